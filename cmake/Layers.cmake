@@ -1,0 +1,43 @@
+# A layer is a static library made of one or more folders of src/. It sees the headers of its own folders and
+# of the layers below it; an include in the other direction doesn't compile.
+
+set(CORVELLA_LAYERS "" CACHE INTERNAL "All layers, lowest first")
+
+function(corvella_layer name)
+    cmake_parse_arguments(ARG "" "" "FOLDERS;LIBRARIES" ${ARGN})
+    if(NOT ARG_FOLDERS)
+        set(ARG_FOLDERS ${name})
+    endif()
+
+    set(include_folder ${CMAKE_BINARY_DIR}/layers/${name})
+    file(MAKE_DIRECTORY ${include_folder})
+    set(patterns)
+    foreach(folder IN LISTS ARG_FOLDERS)
+        file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR}/${folder} ${include_folder}/${folder} SYMBOLIC)
+        list(APPEND patterns ${folder}/*.cpp ${folder}/*.h ${folder}/*.ui)
+    endforeach()
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
+
+    add_library(${name}_headers INTERFACE)
+    target_include_directories(${name}_headers INTERFACE ${include_folder})
+    target_link_libraries(${name}_headers INTERFACE ${ARG_LIBRARIES})
+    if(CORVELLA_LAYERS)
+        list(GET CORVELLA_LAYERS -1 below)
+        target_link_libraries(${name}_headers INTERFACE ${below}_headers)
+    endif()
+
+    add_library(${name} STATIC ${sources} ${CMAKE_SOURCE_DIR}/src/layer.cpp)
+    target_link_libraries(${name} PRIVATE ${name}_headers)
+    set(CORVELLA_LAYERS ${CORVELLA_LAYERS} ${name} CACHE INTERNAL "")
+endfunction()
+
+# Links a program with all layers, highest first.
+function(corvella_link target)
+    set(layers ${CORVELLA_LAYERS})
+    list(GET layers -1 top)
+    list(REVERSE layers)
+    target_link_libraries(${target} PRIVATE ${layers} ${top}_headers)
+    if(CORVELLA_SANITIZE)
+        target_sources(${target} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/keeplibraries.cpp)
+    endif()
+endfunction()

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <QColor>
+#include <QFlags>
+#include <QRect>
+#include <QStringList>
+#include <functional>
+
+// Where a finished image is to go.
+enum class DestinationFlag : int {
+    Success = 0x1,
+    Clipboard = 0x4,
+    CopyAsFile = 0x8,
+    Pin = 0x10,
+    FileDialog = 0x20,
+    Printer = 0x40,
+    Files = 0x80,
+    Share = 0x100,
+    QuickSave = 0x200,
+    OcrToClipboard = 0x400,
+    Command = 0x800,
+    Invalid = int(0x80000000) // signed, so that int(flags) < 0 finds it
+};
+Q_DECLARE_FLAGS(DestinationFlags, DestinationFlag)
+Q_DECLARE_OPERATORS_FOR_FLAGS(DestinationFlags)
+
+struct ImageDecoration
+{ // -1 = not given, 0 = off
+    int shadowWidth = -1;
+    int borderWidth = -1;
+    int cornerRadius = 0;
+    QColor shadowColor;
+    QColor borderColor;
+    QColor backgroundColor = Qt::transparent;
+};
+
+struct Destination
+{
+    DestinationFlags flags;
+    qint64 snipTime = 0; // ms since the epoch, 0 = now
+    ImageDecoration decoration;
+    QStringList files;
+    bool uniqueNames = false;
+    QString command;
+    bool notify = true;
+    bool noAutoSave = false;
+    bool hold = false;
+    bool whiteClipboardBackground = false;
+    QRect sourceRect;
+    QString sourceFile; // a file that already holds the image; copy as file takes its bytes
+
+    bool hasTargets() const { return int(flags) > 0; }
+    bool isUsable() const { return int(flags) >= 0; }
+};
+
+// Expands the file name of an output option. The running instance sets it; without it a name stays as it is.
+extern std::function<QString(const QString &)> expandOutputName;

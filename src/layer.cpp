@@ -1,0 +1,1 @@
+// Every layer is a library, also one that has headers only.

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <QColor>
+#include <QHash>
+#include <QObject>
+#include <QReadWriteLock>
+#include <QSet>
+#include <QStringList>
+#include <QVariant>
+#include <functional>
+
+class QSettings;
+class QTimer;
+
+// All settings of the program by key (settings/keys.h), kept in an INI file that people may edit while the
+// program runs. Values may be read on any thread and are changed on the GUI thread.
+class Settings : public QObject
+{
+    Q_OBJECT
+
+public:
+    static Settings *instance();
+    static void init(const std::function<void()> &report); // registers the defaults, then loads the file
+
+    bool addDefault(const QString &key, const QVariant &value);
+    bool registerHotkey(const QString &id);
+
+    bool contains(const QString &key) const;
+    QVariant defaultValue(const QString &key) const;
+    QVariant value(const QString &key) const;
+    QVariant value(const QString &key, const QVariant &fallback) const;
+
+    void setValue(const QString &key, const QVariant &value);
+    void reset(const QString &key);
+
+    void load(const QString &path, bool quietly);
+    bool write(QSettings *file, bool pendingOnly);
+    static bool checkWritable(QSettings *file); // tells the user when it isn't
+    QStringList expandHotkeyIds() const;
+
+    QString configPath;
+    QStringList keys; // in order of registration
+    bool quiet = false;
+
+signals:
+    void settingUpdated(QString key);
+    void shadowWidthForOutputChanged(int);
+    void borderWidthForOutputChanged(int);
+    void shadowColorForOutputChanged(QColor color);
+    void borderColorForOutputChanged(QColor color);
+
+public slots:
+    void dump(QString fileName);
+    void dump();
+    void autoLoad();
+
+private:
+    Settings();
+
+    static void buildDefaults();
+    void load(QSettings *file, const QStringList &skip);
+    void migrateLegacyKeys(QSettings *file);
+
+    mutable QReadWriteLock m_lock; // guards the two tables
+    QHash<QString, QVariant> m_defaults;
+    QHash<QString, QVariant> m_values;
+    QSet<QString> m_changedKeys;
+    QTimer *m_saveTimer;
+    QTimer *m_reloadTimer;
+};
