@@ -1,0 +1,23 @@
+"""Prints each benchmark beside its reference (the one of the same name that ends in _reference)."""
+import json
+import sys
+
+
+def main():
+    runs = {}
+    for run in json.load(sys.stdin)["benchmarks"]:
+        if run.get("run_type") == "aggregate" and run.get("aggregate_name") != "median":
+            continue
+        unit = {"ns": 1e-6, "us": 1e-3, "ms": 1, "s": 1e3}[run["time_unit"]]
+        runs[run["run_name"].replace("BM_", "", 1)] = run["real_time"] * unit
+    print(f"{'benchmark':52} {'ms':>12} {'reference':>12} {'ratio':>7}")
+    for name, ms in runs.items():
+        base, slash, arguments = name.partition("/")
+        if base.endswith("_reference"):
+            continue
+        reference = runs.get(base + "_reference" + slash + arguments) or runs.get(base + "_reference")
+        beside = f"{reference:12.4f} {ms / reference:7.2f}" if reference else f"{'-':>12} {'-':>7}"
+        print(f"{name:52} {ms:12.4f} {beside}")
+
+
+main()
