@@ -1,0 +1,52 @@
+#pragma once
+
+#include "platform/detect/windowdetector.h"
+
+#include <memory>
+
+using Display = struct _XDisplay;
+
+// Collects the windows of an X server over a connection of its own, so that a search that is stuck never holds up
+// the connection that the windows of this process use.
+class WindowDetector_linux : public WindowDetector
+{
+    Q_OBJECT
+
+public:
+    explicit WindowDetector_linux(QObject *parent = nullptr);
+    ~WindowDetector_linux() override;
+
+    int levelCount() const override;
+    QRect levelRect(int index) const override;
+    QRect subRectAt(int index, const QPoint &pos, const QRect &currRect) const override;
+    QString levelTitle(int index) const override;
+    bool isPinnedLevel(int index) const override;
+    bool forcesDeepScan(int index) const override;
+    QRect elementRect(int index, const QPoint &pos, const QRect &currRect, bool *coversDesktop) override;
+
+public slots:
+    void prepare(const QRect &desktopRect) override;
+    void clear() override;
+
+private:
+    struct WindowLevel
+    {
+        enum Kind { Window = 0, CaptureWindow = 1, PinnedWindow = 2 };
+
+        Kind kind = Window;
+        WId handle = 0;
+        QRect rect;
+        QList<QRect> subRects;
+        QString title;
+    };
+
+    Display *display();
+    void enumerateLevels();
+    void appendWindow(WindowLevel level, const QRect &geometry, WId client);
+    void appendScreens(WindowLevel level);
+    QRect innermostRectAt(const WindowLevel &level, const QPoint &pos);
+    bool isWholeDesktop(const QRect &rect) const;
+
+    Display *m_display = nullptr;
+    QList<WindowLevel> m_levels;
+};

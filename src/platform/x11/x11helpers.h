@@ -1,0 +1,65 @@
+#pragma once
+
+#include <QList>
+#include <QMargins>
+#include <QPixmap>
+#include <QRect>
+#include <QString>
+#include <QWidget>
+#include <optional>
+
+// Talks to the X server and its window manager, so that no other header needs those of Xlib.
+// Without an X11 display every function does nothing and returns a neutral value.
+
+using Display = struct _XDisplay;
+struct xcb_connection_t;
+
+// A picture with its place, as the capture shows the pointer and snip records store it.
+struct CursorImage
+{
+    int compositionMode = 0;
+    QRectF target;
+    QRect clip;
+    QPixmap mask;
+    QPixmap image;
+};
+
+Display *x11Display();
+xcb_connection_t *x11Connection();
+bool hasXFixes();
+
+// Functions that take a display may be used on any thread, with a display of that thread.
+std::optional<QList<quint32>> readWindowProperty32(Display *display, WId window, const char *name, long length);
+QRect x11WindowGeometry(Display *display, WId window);
+QMargins gtkFrameExtents(Display *display, WId window);
+QRect x11WorkArea(Display *display);
+
+QRect x11WorkArea();
+QRect nativeWindowGeometry(const QWidget *widget);
+QMargins frameExtents(const QWidget *widget);
+QRect activeWindowRect();
+int currentDesktopNumber();
+
+bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom = 0);
+bool setSkipTaskbar(QWidget *widget, bool on);
+bool setStaysOnTop(QWidget *widget, bool on);
+bool clearMaximizedState(QWidget *widget);
+void setWindowType(QWidget *widget, int kind);
+bool remapWindowRaised(QWidget *widget);
+void moveResizeNativeWindow(QWidget *widget, const QRect &rect);
+bool setTransientFor(QWidget *widget, QWidget *parent);
+bool moveWindowToDesktop(QWidget *widget, int desktop);
+bool startSystemMove(QWidget *widget);
+bool requestActivateWindow(QWidget *widget);
+
+bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRect &hole);
+bool isTransparentForInput(const QWidget *widget);
+void setTransparentForInput(QWidget *widget, bool on);
+CursorImage grabCursorImage();
+
+int nativeKeyToQtKey(quint32 keysym);
+
+// Questions that this platform always answers in the same way.
+bool isHotCornerSuppressed();
+void activateApplication();
+QString currentFrontAppPath();

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "ui/gpu/offscreensurface.h"
+
+#include <QColor>
+#include <QOpenGLTextureBlitter>
+
+class OpenGLBlurEffect;
+class OpenGLMosaicEffect;
+
+QSize mosaicGridSize(const QSize &size, double tileSize);
+
+// Puts a soft halo under whatever was painted into it.
+class ShadowSurface : public OffscreenSurface
+{
+public:
+    ShadowSurface();
+    ~ShadowSurface() override;
+
+    void initialise() override;
+    bool isValid() const override;
+
+    void setRadius(int radius);
+    void setColor(const QColor &color); // an invalid one leaves the halo in the colours of the content
+    void render();
+
+protected:
+    void createEffect() override;
+
+private:
+    std::unique_ptr<OpenGLBlurEffect> m_effect;
+    QOpenGLTextureBlitter m_blitter;
+    QColor m_color;
+    unsigned m_resolved = 0;
+};
+
+// Blurs an image, or what was painted into it when it was given none.
+class BlurSurface : public OffscreenSurface
+{
+public:
+    BlurSurface();
+    ~BlurSurface() override;
+
+    QImage toImage() const override;
+    void initialise() override;
+    bool isValid() const override;
+
+    void setImage(const QImage &image);
+    void setRadius(int radius);
+    void render();
+
+protected:
+    void createEffect() override;
+
+private:
+    std::unique_ptr<OpenGLBlurEffect> m_effect;
+    QOpenGLTextureBlitter m_blitter;
+    QImage m_image;
+    unsigned m_resolved = 0;
+};
+
+// Reduces an image to one pixel for each tile.
+class MosaicSurface : public OffscreenSurface
+{
+public:
+    MosaicSurface();
+    ~MosaicSurface() override;
+
+    QImage toImage() const override;
+    int samples() const override;
+    void initialise() override;
+    bool isValid() const override;
+
+    double setImage(const QImage &image, int seed, double tileSize);
+    void render();
+
+protected:
+    void createEffect() override;
+
+private:
+    std::unique_ptr<OpenGLMosaicEffect> m_effect;
+    QImage m_image;
+    unsigned m_resolved = 0;
+};
