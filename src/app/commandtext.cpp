@@ -1,0 +1,124 @@
+#include "app/commandtext.h"
+
+#include "app/commandwords.h"
+
+#include <QProcess>
+
+namespace {
+
+constexpr QChar quote(u'"');
+
+// Position behind the section that the quote or parenthesis at `start` opens.
+qsizetype endOfSection(const QString &text, qsizetype start)
+{
+    const QChar closing = text.at(start) == quote ? quote : QChar(u')');
+    const qsizetype end = text.indexOf(closing, start + 1);
+    return end < 0 ? text.size() : end + 1;
+}
+
+bool opensSection(QChar character) { return character == quote || character == QChar(u'('); }
+
+template <typename IsSeparator> QStringList splitOutsideSections(const QString &text, IsSeparator isSeparator)
+{
+    QStringList items;
+    QString item;
+    for (qsizetype i = 0; i < text.size();) {
+        if (isSeparator(text.at(i))) {
+            if (!item.isEmpty())
+                items << item;
+            item.clear();
+            ++i;
+            continue;
+        }
+        const qsizetype end = opensSection(text.at(i)) ? endOfSection(text, i) : i + 1;
+        item += QStringView(text).sliced(i, end - i);
+        i = end;
+    }
+    if (!item.isEmpty())
+        items << item;
+    return items;
+}
+
+// A word for another program follows the rules of QProcess, unless parentheses hold it together.
+QString wordForProgram(const QString &word)
+{
+    const QStringList words = QProcess::splitCommand(word);
+    return words.size() == 1 ? words.first() : unquoted(word);
+}
+
+bool isOutputOption(const QString &word)
+{
+    return word == commandwords::outputOption || word == commandwords::longOutputOption;
+}
+
+} // namespace
+
+QStringList splitQuotedList(const QString &text, QChar separator)
+{
+    return splitOutsideSections(text, [separator](QChar character) { return character == separator; });
+}
+
+QStringList splitCommandArguments(const QString &text)
+{
+    return splitOutsideSections(text, [](QChar character) { return character.isSpace(); });
+}
+
+QStringList argumentsOfCommand(const QString &command)
+{
+    QStringList arguments{commandwords::program};
+    bool forProgram = false;
+    bool isOutputList = false; // its quotes belong to file names in the list
+    for (const QString &word : splitCommandArguments(command)) {
+        if (forProgram)
+            arguments << wordForProgram(word);
+        else
+            arguments << (isOutputList ? word : unquoted(word));
+        isOutputList = !forProgram && isOutputOption(word);
+        forProgram = forProgram || word == commandwords::external;
+    }
+    return arguments;
+}
+
+QString joinCommand(const QStringList &words)
+{
+    QStringList parts;
+    for (QString word : words) {
+        const bool hasQuote = word.contains(quote);
+        const bool hasSpace = std::any_of(word.cbegin(), word.cend(), [](QChar c) { return c.isSpace(); });
+        word.replace(quote, QLatin1String("\"\"\""));
+        parts << (hasQuote || hasSpace ? quote + word + quote : word);
+    }
+    return parts.join(QChar(u' '));
+}
+
+QStringList withoutConfigOption(const QStringList &arguments)
+{
+    QStringList kept;
+    bool forProgram = false;
+    for (const QString &argument : arguments) {
+        if (forProgram || !argument.startsWith(commandwords::configOption))
+            kept << argument;
+        forProgram = forProgram || argument == commandwords::external;
+    }
+    return kept;
+}
+
+QString stripSurroundingChar(const QString &text, QChar character)
+{
+    QStringView rest(text);
+    while (rest.size() > 1 && rest.front() == character && rest.back() == character)
+        rest = rest.sliced(1, rest.size() - 2);
+    return rest.toString();
+}
+
+QString unquoted(const QString &text)
+{
+    if (text.size() > 1 && text.startsWith(quote) && text.endsWith(quote))
+        return text.sliced(1, text.size() - 2);
+    return text;
+}
+
+QString escapePattern(QString path)
+{
+    return path.replace(QChar(u'$'), QLatin1String("$$")).replace(QChar(u'%'), QLatin1String("%%"));
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QString>
+
+class QThread;
+
+void logApplicationInfo();
+void logScreenInfo();
+void cleanTempDir(); // at exit; folders and hidden files stay
+
+// Stops a worker thread: asks it to end, and terminates it when it hasn't ended in time. -1 waits without limit.
+void quitThreadOrTerminate(const QString &name, QThread *thread, int timeoutMs);

@@ -1,0 +1,8 @@
+#pragma once
+
+#include <QString>
+
+// Starts a command of the user and doesn't wait for it. Variables such as %HOME% are replaced; no shell is involved.
+void runOutputCommand(const QString &command);
+
+void showInFileManager(const QString &path);
