@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QString>
 
 extern double uiScale;     // 1.0, 1.25, 1.5, 1.75 or 2.0
@@ -14,4 +15,5 @@ extern QString configDir;
 extern QString defaultConfigFilePath; // absolute; the redirect is stored here
 extern QString configFilePath;
 extern QString configPathText;
-int scaled(double k); // k × uiScale − 0.01, rounded, halves away from zero
+int scaled(double k);       // k × uiScale − 0.01, rounded, halves away from zero
+QColor systemAccentColor(); // desktops here don't offer one: the program's own blue

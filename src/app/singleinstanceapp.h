@@ -1,0 +1,46 @@
+#pragma once
+
+#include <QApplication>
+#include <memory>
+
+class SingleInstanceAppPrivate;
+
+// What the key of an instance is made of, and whether a second start announces itself.
+enum SingleInstanceOption {
+    PerUser = 0x1,
+    NotifyOnSecondStart = 0x4,
+    IgnoreVersion = 0x8,
+    IgnoreExecutablePath = 0x10
+};
+
+// The application object. It finds out whether this process is the first running instance (the primary), and
+// carries messages of later starts to it and the answers back.
+class SingleInstanceApp : public QApplication
+{
+    Q_OBJECT
+
+public:
+    // Ends the process when the shared state can't be reached, or when it is the second and may not be.
+    SingleInstanceApp(int &argc, char **argv, bool allowSecondary, int options, const QByteArray &extraKeyData,
+                      int timeoutMs);
+    ~SingleInstanceApp() override;
+
+    bool isPrimary() const;
+    bool isSecondary() const;
+    uint instanceId() const;
+    qint64 runningInstancePid() const;
+    QString runningInstanceUser() const;
+    static QString currentUserName();
+
+    bool sendMessage(const QByteArray &message, int timeoutMs); // true when all of it is on its way
+    bool sendReply(uint instanceId, const QByteArray &reply, int timeoutMs);
+    QByteArray waitForReply(int timeoutMs); // -1 waits without limit
+
+signals:
+    void instanceStarted();
+    void receivedMessage(uint instanceId, QByteArray message);
+
+private:
+    std::unique_ptr<SingleInstanceAppPrivate> d;
+    friend class SingleInstanceAppPrivate;
+};

@@ -1,0 +1,20 @@
+#include "settings/globals.h"
+
+#include <cmath>
+
+double uiScale = 1.0;
+double iconUiScale = 1.0;
+double appDevicePixelRatio = 1.0;
+bool highPixelRatio = false;
+int smallIconExtent = 16;
+int swatchExtent = 26;
+int toolButtonExtent = 32;
+bool gpuEffectsEnabled = false;
+QString configDir;
+QString defaultConfigFilePath;
+QString configFilePath;
+QString configPathText;
+
+int scaled(double k) { return int(std::round(k * uiScale - 0.01)); }
+
+QColor systemAccentColor() { return QColor(0x3c, 0x76, 0xf4); }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QDir>
+#include <QString>
+
+inline const QString configArgumentPrefix = QStringLiteral("--config=");
+
+// The absolute path of an existing file or folder, else empty. An empty base is the program's folder.
+QString existingFilePath(const QString &name, const QString &base);
+QString existingDirPath(const QString &name, const QString &base);
+bool ensureDirExists(const QDir &dir); // creates missing parents too
+QString absolutePathOf(const QString &path);
+
+bool isSameFile(const QString &a, const QString &b); // the same path, not the same content
+bool filesAreEqual(const QString &a, const QString &b);
+bool fileStartsWithBytes(const QString &path, const QString &prefix);
+
+QString homeConfigDir();
+QString findPrefixedArgument(); // the value of --config= on the command line, else empty
+void updateInternalDirs();      // derives the history and temporary folders from "history_dir"

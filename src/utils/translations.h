@@ -1,0 +1,6 @@
+#pragma once
+
+#include <QString>
+
+bool loadTranslations(const QString &language);       // empty: the one of the settings; false: nothing changed
+QString languageDisplayName(const QString &language); // in that language itself
