@@ -1,0 +1,42 @@
+#pragma once
+
+#include <QPoint>
+#include <QWidget>
+
+class QLabel;
+class QPushButton;
+
+// A small pop-up that shows one tip beside the mouse pointer until the user confirms
+// it. It deletes itself.
+class TipsDialog : public QWidget
+{
+    Q_OBJECT
+
+public:
+    TipsDialog(const QString &text, double scale);
+
+    static void popup(const QString &text);
+
+signals:
+    void done();
+
+public slots:
+    void updateButtonFrame();
+    void updateIcon();
+
+protected:
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+    void moveEvent(QMoveEvent *event) override;
+
+private:
+    void setupUi(const QString &text);
+
+    QPushButton *m_button = nullptr;
+    int m_frame = 0;
+    double m_scale;
+    QPoint m_pressPos;
+    QPoint m_windowPos;
+};

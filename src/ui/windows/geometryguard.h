@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QObject>
+#include <QRect>
+
+class QWidget;
+
+// Keeps a widget at the geometry that its owner sets, whatever the window manager
+// does to it. Owned by the widget.
+class GeometryGuard : public QObject
+{
+    Q_OBJECT
+
+public:
+    explicit GeometryGuard(QWidget *widget);
+
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+public slots:
+    void setGeometry(const QRect &geometry);
+
+private:
+    void restoreLater();
+
+    QWidget *m_widget;
+    QRect m_geometry;
+    int m_corrections = 0;
+    bool m_restorePending = false;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QRect>
+#include <QSize>
+
+class QWidget;
+
+// Moves the widget beside the rectangle, on the screen under the mouse pointer. An
+// invalid size means the widget's own.
+void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size = {});
+
+// Moves the widget beside the window of the reference widget, or beside the area
+// that this window wants to keep free.
+void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &size = {});

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QVariant>
+
+class QComboBox;
+class QMenu;
+class QTextEdit;
+
+// Clears the menu and deletes its sub-menus, which QMenu::clear leaves alive.
+void clearMenuDeep(QMenu *menu);
+
+void setComboBoxItemDisabled(QComboBox *box, int row, bool disabled);
+void setComboBoxItemDisabledByData(QComboBox *box, const QVariant &data, bool disabled);
+bool isComboBoxItemEnabled(const QComboBox *box, int row);
+
+// Makes the edit wide enough for its longest line.
+void fitTextEditToContent(QTextEdit *edit);
+
+void quitApplication(bool immediately);
