@@ -14,7 +14,7 @@ void drawTextWithOutline(QPainter *painter, const QString &text, const QRectF &r
                          const QFont &font, const QColor &outlineColor, double outlineWidth);
 
 // Gives the ranges an outline, or none with noOutline, and lays the text out again.
-void applyOutlinedFormatRanges(QTextLayout *layout, QList<QTextLayout::FormatRange> &ranges,
-                               const QColor &outlineColor, bool noOutline, double outlineWidth);
+void applyOutlinedFormatRanges(QTextLayout *layout, QList<QTextLayout::FormatRange> &ranges, const QColor &outlineColor,
+                               bool noOutline, double outlineWidth);
 void applySingleFormatRange(QTextLayout *layout, const QTextLayout::FormatRange &range, const QColor &outlineColor,
                             bool noOutline, double outlineWidth);
