@@ -3,6 +3,7 @@
 #include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
+#include <QSaveFile>
 #include <QStandardPaths>
 
 namespace {
@@ -52,6 +53,18 @@ bool fileStartsWithBytes(const QString &path, const QString &prefix)
     QFile file(path);
     const QByteArray bytes = prefix.toUtf8();
     return file.open(QFile::ReadOnly) && file.peek(bytes.size()) == bytes;
+}
+
+bool replaceFile(const QString &path, const QByteArray &content)
+{
+    QSaveFile file(path);
+    file.setDirectWriteFallback(true);
+    if (!file.open(QIODevice::WriteOnly))
+        return false;
+    // On a full disk a part is written without an error at commit, and the stump would replace the old file.
+    if (file.write(content) != content.size() || !file.flush())
+        file.cancelWriting();
+    return file.commit();
 }
 
 QString homeConfigDir()

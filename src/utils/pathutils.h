@@ -15,6 +15,10 @@ bool isSameFile(const QString &a, const QString &b); // the same path, not the s
 bool filesAreEqual(const QString &a, const QString &b);
 bool fileStartsWithBytes(const QString &path, const QString &prefix);
 
+// Replaces the file only when all bytes have been written. In a folder that takes no new files it is written in
+// place.
+bool replaceFile(const QString &path, const QByteArray &content);
+
 QString homeConfigDir();
 QString findPrefixedArgument(); // the value of --config= on the command line, else empty
 void updateInternalDirs();      // derives the history and temporary folders from "history_dir"

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QImage>
+#include <QList>
+#include <QString>
+#include <QVariantMap>
+
+class QMimeData;
+
+enum class PasteKind : int { Image = 0, Text = 1, Html = 2, File = 3, ImageWithText = 4, Color = 5 };
+
+// An image that pasted or dropped data offers. Also describes the source of a pinned window.
+struct PasteCandidate
+{
+    const QMimeData *mimeData = nullptr; // not owned
+    PasteKind kind = PasteKind::Image;
+    QString text; // path, link, HTML or plain text
+    QString url;
+    QImage image;
+};
+using PasterSource = PasteCandidate;
+
+QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreTextFormat);
+
+void convertClipboardToImage();
+void convertClipboardHtmlToPlainText();
+
+// Texts as images, drawn with the settings for pinned text
+QImage renderTextAsImage(const QString &text, bool isHtml, bool plainText, bool checkerBehindTranslucent);
+QImage textVariantToImage(const QVariantMap &map, bool ignoreFormat);
+
+QString imageSourceOfHtml(const QString &html); // empty when the HTML shows more than an image

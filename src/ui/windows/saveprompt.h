@@ -1,0 +1,9 @@
+#pragma once
+
+#include <QFuture>
+#include <QImage>
+
+class QWidget;
+
+// Asks where to save, then saves on the thread pool. Yields whether the file was written.
+QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent);
