@@ -63,9 +63,6 @@ private:
     std::shared_ptr<Private::CombinedFuture> d;
 };
 
-inline Combinator combine(Combinator::Mode mode = Combinator::FailFast)
-{
-    return Combinator(mode);
-}
+inline Combinator combine(Combinator::Mode mode = Combinator::FailFast) { return Combinator(mode); }
 
 } // namespace FutureChain

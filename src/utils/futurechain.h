@@ -238,10 +238,7 @@ private:
     std::shared_ptr<Private::DeferredFuture<T>> d;
 };
 
-template <typename T> Deferred<T> deferred()
-{
-    return Deferred<T>();
-}
+template <typename T> Deferred<T> deferred() { return Deferred<T>(); }
 
 template <typename T> class Observable
 {
@@ -307,22 +304,13 @@ private:
     QFuture<T> m_future;
 };
 
-template <typename T> Observable<T> observe(const QFuture<T> &future)
-{
-    return Observable<T>(future);
-}
+template <typename T> Observable<T> observe(const QFuture<T> &future) { return Observable<T>(future); }
 
 } // namespace FutureChain
 
-template <typename T> QFuture<T> makeFinishedFuture(const T &value)
-{
-    return QtFuture::makeReadyFuture(value);
-}
+template <typename T> QFuture<T> makeFinishedFuture(const T &value) { return QtFuture::makeReadyFuture(value); }
 
-inline QFuture<void> makeFinishedFuture()
-{
-    return QtFuture::makeReadyFuture();
-}
+inline QFuture<void> makeFinishedFuture() { return QtFuture::makeReadyFuture(); }
 
 // The rest of the library, so that one include is enough
 #include "utils/combinator.h"

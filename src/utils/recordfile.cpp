@@ -98,10 +98,7 @@ WriteQueue &writeQueue()
     return queue;
 }
 
-QString queueKey(const QString &path)
-{
-    return QFileInfo(path).absoluteFilePath();
-}
+QString queueKey(const QString &path) { return QFileInfo(path).absoluteFilePath(); }
 
 } // namespace
 
@@ -130,7 +127,4 @@ QFuture<void> commitRecordData_async(const QString &path, const QString &tag, co
     return QtConcurrent::run(QThreadPool::globalInstance(), [key] { writeQueue().finish(key); });
 }
 
-void waitForRecordFile(const QString &path)
-{
-    writeQueue().finish(queueKey(path));
-}
+void waitForRecordFile(const QString &path) { writeQueue().finish(queueKey(path)); }

@@ -8,16 +8,6 @@
 namespace FutureChain {
 namespace Private {
 
-template <typename T> void takesDefault(T);
-
-// The tag by which Qt marks a signal as private: empty, and made only where it is named.
-template <typename T, typename = void> struct IsPrivateTag : std::is_empty<T>
-{
-};
-template <typename T> struct IsPrivateTag<T, std::void_t<decltype(takesDefault<T>({}))>> : std::false_type
-{
-};
-
 template <typename... Args> struct FirstValue
 {
     using Type = void;
@@ -25,7 +15,8 @@ template <typename... Args> struct FirstValue
 template <typename First, typename... Rest> struct FirstValue<First, Rest...>
 {
     using Decayed = std::decay_t<First>;
-    using Type = std::conditional_t<IsPrivateTag<Decayed>::value, void, Decayed>;
+    // An empty class carries nothing: it is the tag by which Qt marks a signal as private.
+    using Type = std::conditional_t<std::is_empty_v<Decayed>, void, Decayed>;
 };
 
 } // namespace Private

@@ -23,8 +23,8 @@ public:
 
     static Clipboard *instance();
 
-    virtual void setMimeData(QMimeData *data) = 0; // takes the data over
-    virtual const QMimeData *mimeData() = 0;       // valid until the next operation
+    virtual void setMimeData(QMimeData *data) = 0;                                   // takes the data over
+    virtual const QMimeData *mimeData() = 0;                                         // valid until the next operation
     virtual QFuture<void> setImage(const QImage &image, const Options &options) = 0; // finished once it is there
     virtual void setText(const QString &text);
     virtual bool ownsClipboard() = 0;
