@@ -13,6 +13,7 @@
 class SimplePaintItem : public QObject, public QGraphicsItem, public PaintItem
 {
     Q_OBJECT
+    Q_INTERFACES(QGraphicsItem)
 
 public:
     explicit SimplePaintItem(bool rectMode);
