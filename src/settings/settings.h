@@ -1,5 +1,7 @@
 #pragma once
 
+#include "settings/configfile.h"
+
 #include <QColor>
 #include <QHash>
 #include <QObject>
@@ -9,7 +11,6 @@
 #include <QVariant>
 #include <functional>
 
-class QSettings;
 class QTimer;
 
 // All settings of the program by key (settings/keys.h), kept in an INI file that people may edit while the
@@ -34,8 +35,8 @@ public:
     void reset(const QString &key);
 
     void load(const QString &path, bool quietly);
-    bool write(QSettings *file, bool pendingOnly);
-    static bool checkWritable(QSettings *file); // tells the user when it isn't
+    bool write(ConfigFile &file, bool pendingOnly);
+    static bool checkWritable(const ConfigFile &file); // tells the user when it isn't
     QStringList expandHotkeyIds() const;
 
     QString configPath;
@@ -58,13 +59,16 @@ private:
     Settings();
 
     static void buildDefaults();
-    void load(QSettings *file, const QStringList &skip);
-    void migrateLegacyKeys(QSettings *file);
+    void load(ConfigFile &file, const QStringList &skip);
+    void migrateLegacyKeys(ConfigFile &file);
+    void takeFromFile(const QString &key, const QVariant &value);
+    void scheduleSave();
 
     mutable QReadWriteLock m_lock; // guards the two tables
     QHash<QString, QVariant> m_defaults;
     QHash<QString, QVariant> m_values;
-    QSet<QString> m_changedKeys;
+    QSet<QString> m_changedKeys; // not yet in the file
+    FileStamp m_loadedFile;      // as it was when the values were last known to be those of the file
     QTimer *m_saveTimer;
     QTimer *m_reloadTimer;
 };

@@ -1,0 +1,313 @@
+#include "settings/settings.h"
+
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "settings/defaults.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/migration.h"
+
+#include <QCoreApplication>
+#include <QTimer>
+#include <climits>
+#include <cmath>
+
+namespace {
+
+constexpr int shortestSaveDelay = 200;
+
+bool isKeptInMemory(const QString &key) { return key.startsWith(QLatin1String("Internal/")); }
+
+int milliseconds(const QVariant &seconds)
+{
+    const double ms = std::ceil(seconds.toDouble() * 1000);
+    return ms > 0 ? int(std::min(ms, double(INT_MAX))) : 0;
+}
+
+// Also works when another thread asks.
+void armTimer(QTimer *timer, int ms)
+{
+    QMetaObject::invokeMethod(timer, [timer, ms] { timer->start(ms); });
+}
+
+bool isList(const QVariant &value)
+{
+    return value.typeId() == QMetaType::QStringList || value.typeId() == QMetaType::QVariantList;
+}
+
+} // namespace
+
+Settings *Settings::instance()
+{
+    static Settings settings;
+    return &settings;
+}
+
+Settings::Settings() : m_saveTimer(new QTimer(this)), m_reloadTimer(new QTimer(this))
+{
+    m_saveTimer->setSingleShot(true);
+    m_reloadTimer->setSingleShot(true);
+    connect(m_saveTimer, &QTimer::timeout, this, qOverload<>(&Settings::dump));
+    connect(m_reloadTimer, &QTimer::timeout, this, &Settings::autoLoad);
+    if (qApp) {
+        connect(qApp, &QCoreApplication::aboutToQuit, m_saveTimer, &QTimer::stop);
+        connect(qApp, &QCoreApplication::aboutToQuit, m_reloadTimer, &QTimer::stop);
+    }
+}
+
+void Settings::init(const std::function<void()> &report)
+{
+    buildDefaults();
+    if (report)
+        report();
+    instance()->load(configFilePath, true);
+    instance()->autoLoad(); // arms the reload timer
+}
+
+void Settings::buildDefaults()
+{
+    for (const DefaultEntry &entry : allDefaults())
+        instance()->addDefault(entry.key, entry.value);
+}
+
+bool Settings::addDefault(const QString &key, const QVariant &value)
+{
+    if (contains(key)) {
+        logging::error("The setting {} is registered twice", key);
+        return false;
+    }
+    keys << key;
+    const QWriteLocker locker(&m_lock);
+    m_defaults.insert(key, value);
+    m_values.insert(key, value);
+    return true;
+}
+
+bool Settings::registerHotkey(const QString &id)
+{
+    if (contains(hotkeyKey(id)))
+        return false;
+    for (const DefaultEntry &entry : customHotkeyDefaults(id))
+        addDefault(entry.key, entry.value);
+    return true;
+}
+
+bool Settings::contains(const QString &key) const
+{
+    const QReadLocker locker(&m_lock);
+    return m_values.contains(key);
+}
+
+QVariant Settings::defaultValue(const QString &key) const
+{
+    const QReadLocker locker(&m_lock);
+    return m_defaults.value(key);
+}
+
+QVariant Settings::value(const QString &key) const
+{
+    const QReadLocker locker(&m_lock);
+    return m_values.value(key); // a registered key always has a value
+}
+
+QVariant Settings::value(const QString &key, const QVariant &fallback) const
+{
+    const QReadLocker locker(&m_lock);
+    return m_values.value(key, fallback);
+}
+
+void Settings::setValue(const QString &key, const QVariant &value)
+{
+    {
+        const QWriteLocker locker(&m_lock);
+        const auto current = m_values.find(key);
+        if (current == m_values.end()) {
+            qWarning("There is no setting \"%s\"", qUtf8Printable(key));
+            return;
+        }
+        if (!value.isValid()) {
+            qWarning("The setting \"%s\" can't take an invalid value", qUtf8Printable(key));
+            return;
+        }
+        if (*current == value)
+            return;
+        *current = value;
+    }
+    if (isKeptInMemory(key))
+        return;
+    m_changedKeys.insert(key);
+
+    if (!quiet) {
+        emit settingUpdated(key);
+        if (key == keys::outputShadowWidth)
+            emit shadowWidthForOutputChanged(value.toInt());
+        else if (key == keys::outputBorderWidth)
+            emit borderWidthForOutputChanged(value.toInt());
+        else if (key == keys::outputBorderColor)
+            emit borderColorForOutputChanged(QColor(value.toString()));
+        else if (key == keys::outputShadowColor)
+            emit shadowColorForOutputChanged(QColor(value.toString()));
+    }
+    scheduleSave();
+}
+
+void Settings::scheduleSave()
+{
+    armTimer(m_saveTimer, std::max(shortestSaveDelay, milliseconds(value(keys::miscSaveConfigIntervalSec))));
+}
+
+void Settings::reset(const QString &key)
+{
+    const QVariant builtIn = defaultValue(key);
+    if (builtIn != value(key))
+        setValue(key, builtIn);
+}
+
+QStringList Settings::expandHotkeyIds() const
+{
+    QStringList hotkeys;
+    for (const QString &id : value(keys::hotkeyAll).toStringList())
+        hotkeys << hotkeyKey(id);
+    return hotkeys;
+}
+
+void Settings::load(const QString &path, bool quietly)
+{
+    if (!path.isEmpty()) {
+        dump(); // what is pending belongs to the file in use so far
+        logging::info("Loading the settings from {}", path);
+        configPath = path;
+        m_changedKeys.clear();
+    }
+    if (configPath.isEmpty())
+        return;
+
+    m_loadedFile = FileStamp::of(configPath);
+    ConfigFile file(configPath);
+    quiet = quiet || quietly;
+    load(file, {keys::config});
+    if (quietly)
+        quiet = false;
+
+    if (!path.isEmpty()) {
+        file.makePrivate();
+        checkWritable(file);
+        write(file, false);
+        logging::info("The settings are loaded");
+    }
+}
+
+void Settings::load(ConfigFile &file, const QStringList &skip)
+{
+    cleanObsoleteEntries(file);
+
+    if (file.contains(keys::hotkeyAll)) {
+        for (const QString &id : file.value(keys::hotkeyAll).toStringList())
+            registerHotkey(id);
+    }
+    const QStringList known = keys;
+    for (const QString &key : known) {
+        if (isKeptInMemory(key) || skip.contains(key))
+            continue;
+        if (file.contains(key)) {
+            const QVariant stored = file.value(key);
+            const QVariant builtIn = defaultValue(key);
+            // An emptied list comes back as nothing.
+            takeFromFile(key, stored.isValid() || !isList(builtIn) ? stored : QVariant(builtIn.metaType()));
+        } else if (!m_changedKeys.contains(key)) { // else somebody answered a change of this very load
+            takeFromFile(key, defaultValue(key));
+        }
+    }
+    migrateLegacyKeys(file);
+}
+
+// Stores a value that needs no saving, unless somebody who was told of it changes it again.
+void Settings::takeFromFile(const QString &key, const QVariant &stored)
+{
+    setValue(key, stored);
+    if (value(key) == stored)
+        m_changedKeys.remove(key);
+}
+
+void Settings::migrateLegacyKeys(ConfigFile &file)
+{
+    QStringList migrated;
+    migrateLegacyEntries(file, {[this](const QString &key) { return value(key); },
+                                [&](const QString &key, const QVariant &newValue) {
+                                    setValue(key, newValue);
+                                    file.setValue(key, newValue);
+                                    migrated << key;
+                                }});
+    const FileStamp before = FileStamp::of(configPath);
+    if (!file.isModified() || !file.isWritable() || !file.save())
+        return;
+    if (before == m_loadedFile)
+        m_loadedFile = FileStamp::of(configPath);
+    for (const QString &key : migrated) {
+        if (file.value(key) == value(key))
+            m_changedKeys.remove(key);
+    }
+}
+
+bool Settings::checkWritable(const ConfigFile &file)
+{
+    if (file.isWritable())
+        return true;
+    Bubble bubble;
+    bubble.title = tr("Settings can't be saved");
+    bubble.message = tr("The settings file can't be written. Changes will be lost when the program ends.");
+    bubble.icon = 3;
+    bubble.msecs = 5000;
+    if (Broadcaster *broadcaster = Broadcaster::instance())
+        emit broadcaster->requestBubble(bubble);
+    return false;
+}
+
+bool Settings::write(ConfigFile &file, bool pendingOnly)
+{
+    if (!file.isWritable())
+        return false;
+    const QStringList candidates = pendingOnly ? m_changedKeys.values() : keys;
+    for (const QString &key : candidates) {
+        if (isKeptInMemory(key) || key == keys::config)
+            continue;
+        const QVariant current = value(key);
+        if (current == defaultValue(key))
+            file.remove(key);
+        else
+            file.setValue(key, current);
+    }
+
+    const bool isOwnFile = file.path() == configPath;
+    const FileStamp before = FileStamp::of(file.path());
+    if (!file.save())
+        return false;
+    if (isOwnFile) {
+        if (before == m_loadedFile) // else somebody edited the file, and the next reload has to see it
+            m_loadedFile = FileStamp::of(configPath);
+        m_changedKeys.clear();
+    }
+    return true;
+}
+
+void Settings::dump(QString fileName)
+{
+    const bool pendingOnly = fileName.isEmpty();
+    if (pendingOnly && (m_changedKeys.isEmpty() || configPath.isEmpty()))
+        return;
+    ConfigFile file(pendingOnly ? configPath : fileName);
+    write(file, pendingOnly);
+}
+
+void Settings::dump() { dump(QString()); }
+
+void Settings::autoLoad()
+{
+    const bool isDue = sender() && m_changedKeys.isEmpty();
+    if (isDue && !(FileStamp::of(configPath) == m_loadedFile))
+        load(QString(), false);
+
+    const int interval = milliseconds(value(keys::miscReloadConfigIntervalSec));
+    if (interval > 0)
+        armTimer(m_reloadTimer, interval);
+}
