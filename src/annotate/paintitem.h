@@ -1,0 +1,267 @@
+#pragma once
+
+#include "annotate/shape.h"
+#include "utils/anchor.h"
+
+#include <QByteArray>
+#include <QColor>
+#include <QList>
+#include <QPainterPath>
+#include <QPointF>
+#include <QRectF>
+#include <QTransform>
+
+class PaintScene;
+class PaintView;
+class QBrush;
+class QDataStream;
+class QGraphicsItem;
+class QPainter;
+class QPen;
+
+// One annotation, as the scene, the undo commands and the toolbar see it. Every
+// annotation is also a QGraphicsItem, which this class reaches by graphicsItem();
+// paintItemOf() goes the other way. Items in a scene belong to the scene, others
+// to the command that took them out.
+//
+// An item in rect mode is the rectangle between its two points, any other item a
+// stroke through all its points. Points are in item coordinates.
+class PaintItem
+{
+public:
+    // The handles and buttons that an item shows. Bits 0 to 7 are the resize
+    // handles in the order of AnchorPos.
+    enum HandleFlag : int {
+        ResizeHandles = 0xFF,
+        CornerHandles = 0xF,
+        PlusFlag = 0x100,
+        MinusFlag = 0x200,
+        CloseFlag = 0x400,
+        BottomRightGrip = 0x800,
+        BottomLeftGrip = 0x1000,
+        TopLeftGrip = 0x2000,
+        RestartFlag = 0x4000,
+        RotateFlag = 0x10000,
+        SelectionFrame = 0x20000, // dashed frame while selected
+        HoverFrame = 0x40000      // dashed frame while highlighted
+    };
+
+    PaintItem(QGraphicsItem *item, bool rectMode);
+    virtual ~PaintItem();
+
+    virtual QColor color() const;
+    virtual void setShapeStyles(ShapeStyles styles);
+    virtual void setShapeFlag(ShapeFlag flag, bool on);
+    virtual void setShapeFlags(ShapeFlags flags);
+    virtual bool setFillMode(FillMode mode); // false: the item can't take it
+    virtual void setEffect(Effect effect);
+    virtual void setEffectLevel(int level);
+    virtual bool hasSubShapes() const;
+    virtual void setSubShape(SubShape subShape);
+    virtual AnchorPos hitTest(const QPointF &pos) const;
+    virtual bool isValid() const; // has enough content to stay in the scene
+    virtual bool isReeditable() const;
+    virtual bool isSelectable(bool select) const;
+    virtual bool hasColor() const;
+    virtual void finishEditing();
+    virtual void resumeEditing();
+    virtual bool takeSnapshot(); // true when a new state was recorded
+    virtual double handleSize() const;
+    virtual Shape shapeCode() const = 0;
+    virtual QRectF rect() const;
+    virtual QList<QRectF> sourceRects() const;
+    virtual void save(QDataStream &stream) const;
+    virtual void load(QDataStream &stream, int version);
+    virtual void setPenWidth(double width);
+    virtual void setPenRadius(int radius);
+    virtual void setOutlineWidth(double width);
+    virtual void setPenStyle(Qt::PenStyle style);
+    virtual bool doubleClickButton();
+    virtual bool isShiftConstrained() const;
+    virtual bool isCtrlConstrained() const;
+    virtual void setUp();
+    virtual void startDrawing(PaintScene *scene, const QPointF &scenePos);
+    virtual void setUpDone();
+    virtual void prepareGeometryChange() = 0;
+    virtual double cornerRadius() const;
+    virtual void applyConstraints();
+
+    // Something below the item has changed. Items that show a picture of what is
+    // below them take a new one at their next paint.
+    virtual void invalidateSource();
+    // Connects the item's signals to the scene, once, when it first enters one.
+    virtual void connectToScene(PaintScene *scene) = 0;
+
+    // Parameters
+    QColor outlineColor() const { return m_outlineColor; }
+    QColor backgroundColor() const { return m_backgroundColor; }
+    FillMode fillMode() const { return m_fillMode; }
+    OutlineMode outlineMode() const { return m_outlineMode; }
+    SubShape subShape() const { return m_subShape; }
+    int penSlot() const { return m_penSlot; }
+    double penWidth() const { return m_penWidth; }
+    int penRadius() const { return m_penRadius; }
+    double outlineWidth() const { return m_outlineWidth; }
+    Effect effect() const { return m_effect; }
+    int effectLevel() const { return m_effectLevel; }
+    Qt::PenStyle penStyle() const { return m_penStyle; }
+    ShapeStyles shapeStyles() const { return m_shapeStyles; }
+    ShapeFlags shapeFlags() const { return m_shapeFlags; }
+    void setColor(const QColor &color);
+    void setOutlineColor(const QColor &color);
+    void setBackgroundColor(const QColor &color);
+    void setOutlineMode(OutlineMode mode);
+    void setPenSlot(int slot) { m_penSlot = slot; }
+
+    // State
+    QGraphicsItem *graphicsItem() const { return m_graphicsItem; }
+    PaintScene *paintScene() const; // null while in none
+    PaintView *paintView() const;   // null without a scene
+    bool rectMode() const { return m_rectMode; }
+    const QList<QPointF> &points() const { return m_points; }
+    const QList<QByteArray> &states() const { return m_states; }
+    int stateIndex() const { return m_stateIndex; }
+    AnchorPos anchor() const { return m_anchor; }
+    int handleFlags() const { return m_handleFlags; }
+    int disabledButtons() const { return m_disabledButtons; }
+    bool isFinished() const { return m_finished; }
+    qint64 finishTime() const { return m_finishTime; } // 0: never finished
+    bool isLoadedFromStream() const { return m_loadedFromStream; }
+    bool clampToView() const { return m_clampToView; }
+    void setClampToView(bool on) { m_clampToView = on; }
+    bool hoverHighlight() const { return m_hoverHighlight; }
+    void setHoverHighlight(bool on) { m_hoverHighlight = on; }
+    bool isMouseHeld() const { return m_mouseHeld; }
+    void ensureConnected(PaintScene *scene);
+
+    // Geometry
+    QRectF itemRect() const;
+    double viewScale() const; // a length L on screen is L / viewScale() in the item
+    double rotationHandleSize() const;
+    QPointF rotationHandlePos() const;
+    QPainterPath shapePath() const;
+    QList<QRectF> handleRects(int mask, double half) const;
+    QRectF buttonRect(HandleFlag button) const;
+    QList<QRectF> buttonRects() const;
+    AnchorPos anchorAtPosition(const QPointF &scenePos) const;
+    QPointF clampToViewItem(const QPointF &pos) const;
+    QPointF clampToViewScene(const QPointF &scenePos) const;
+    // A new item takes over the view's transform when it first enters a scene, so that
+    // its coordinates are those of the screen.
+    bool needsPlacement() const;
+    void setViewTransform(const QTransform &transform, double rotation);
+    double viewRotation() const { return m_viewRotation; }
+    void moveBy(const QPointF &offset); // in screen directions
+    bool moveByKey(int key);
+
+    // Dragging; positions are in item coordinates
+    void beginDrag(const QPointF &pos);
+    void dragTo(const QPointF &pos);
+    void endDrag();
+    bool startSpaceMove();
+    void endSpaceMove();
+
+    // Decorations
+    void paintSelection(QPainter *painter, bool dashed);
+    void paintHoverDecoration(QPainter *painter);
+
+    // Records. A snapshot holds the item as it is now, without its recorded states.
+    void saveSnapshot(QDataStream &stream) const;
+    QByteArray toBytes() const;
+    void appendBytes(QByteArray &bytes) const;
+    void restoreFromBytes(const QByteArray &bytes);
+    bool restoreState(int index);
+    void recordFirstState(); // of items from records that hold no states
+    void applyLegacyPenSlot(Shape recordedShape);
+    void initNewItem(PaintScene *scene, const QPointF &scenePos);
+    void initLoadedItem(QDataStream &stream, int version);
+
+protected:
+    void repaint() const;
+    // The handle or button of a rect item under the point, Move on its body.
+    AnchorPos handleAt(const QPointF &pos, QPointF *grabOffset = nullptr) const;
+    static void fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
+                                  double radius);
+    static void strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,
+                                    double radius);
+
+    QPointF m_lastPos;
+    AnchorPos m_anchor = AnchorPos::NoAnchor; // being dragged, or under the mouse
+    QList<QByteArray> m_states;
+    int m_stateIndex = 0;
+    qint64 m_lastSnapshotTime = 0;
+    bool m_clampToView = false; // drags stay inside the view's paintable area
+    QList<QPointF> m_points;
+    QColor m_color;
+    QColor m_outlineColor;
+    QColor m_backgroundColor;
+    bool m_rectMode;
+    FillMode m_fillMode = FillMode::NoFill;
+    OutlineMode m_outlineMode = OutlineMode::NoOutline;
+    SubShape m_subShape = SubShape::Rectangle;
+    QTransform m_viewTransform; // of the view that the item was drawn in
+    double m_recordedViewScale = 1.0;
+    double m_viewRotation = 0.0;
+    int m_penSlot = 0;
+    double m_penWidth = 1.0;
+    int m_penRadius = 0;
+    double m_outlineWidth = 2.4;
+    Effect m_effect = Effect::NoEffect;
+    int m_effectLevel = 1;
+    Qt::PenStyle m_penStyle = Qt::SolidLine;
+    ShapeStyles m_shapeStyles = 0;
+    ShapeFlags m_shapeFlags;
+    bool m_connected = false;
+    bool m_finished = false;
+    QRectF m_pressRect;
+    QList<int> m_grabbedPoints;
+    int m_handleFlags = ResizeHandles | HoverFrame;
+    int m_disabledButtons = 0;
+    int m_hiddenButtons = 0; // only RestartFlag counts
+    QRectF m_noHandleRect;   // handles that meet it are not drawn
+    int m_pressFlags = 0;
+    bool m_loadedFromStream = false;
+    mutable bool m_savingSnapshot = false;
+    bool m_loadedSnapshot = false;
+    AnchorPos m_savedAnchor = AnchorPos::NoAnchor; // of the drag that a Space move suspends
+    QPointF m_pressPos;
+    QPointF m_pressScenePos;
+    QPointF m_pressItemPos;
+    QPointF m_grabOffset;
+    Qt::KeyboardModifiers m_modifiers;
+    bool m_snapped = false;
+    QPointF m_unsnappedPoint;
+    bool m_hoverHighlight = false;
+    bool m_hovered = false;
+    bool m_mouseHeld = false;
+    qint64 m_finishTime = 0;
+    bool m_handlesShown = false;
+    int m_legacyPenSlot = 1;
+
+private:
+    void handleResizing_rect();
+    void moveByDrag();
+    void constrainPoint();
+    void grabPoints(const QPointF &pos);
+    QRectF resizedAroundCentre(const QPointF &handlePos, double ratio) const;
+    QRectF resizedFromCorner(const QPointF &handlePos, double ratio) const;
+    void paintRotationHandle(QPainter *painter) const;
+    void paintFrame(QPainter *painter, const QList<QRectF> &handles, bool dashed) const;
+    void paintButtons(QPainter *painter) const;
+    void outlineFromFlag();
+    void fixLegacyMagnifier();
+    void loadParameters(QDataStream &stream, int version);
+    void recordState(const QByteArray &state);
+
+    QGraphicsItem *m_graphicsItem;
+};
+
+PaintItem *paintItemOf(QGraphicsItem *item);
+
+// A new item of the toolbar's current tool, begun at the position; null without a tool.
+PaintItem *beginItemAt(PaintScene *scene, const QPointF &scenePos);
+
+void writePaintItem(const PaintItem *item, QDataStream &stream);
+PaintItem *readPaintItem(QDataStream &stream, int version);
+QByteArray writePaintItems(const QList<PaintItem *> &items);
+QList<PaintItem *> readPaintItems(const QByteArray &bytes);

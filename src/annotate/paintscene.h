@@ -1,0 +1,277 @@
+#pragma once
+
+#include "annotate/shape.h"
+#include "platform/x11/x11helpers.h"
+
+#include <QColor>
+#include <QCursor>
+#include <QElapsedTimer>
+#include <QFont>
+#include <QGraphicsScene>
+#include <QImage>
+#include <QPointer>
+
+#include <memory>
+
+class BlurSurface;
+class MosaicSurface;
+class NumberCounter;
+class OffscreenSurface;
+class PaintBar;
+class PaintItem;
+class PaintView;
+class QTimer;
+class QUndoStack;
+class ShadowSurface;
+class SimplePaintItem;
+
+// The annotations over the image of one view, with their undo history. Changes of
+// the view's toolbar go to the selected annotation, and its parameters to the toolbar.
+//
+// The current item is the one that is being drawn (not selected, never finished)
+// or edited (selected). It is set down by finish().
+class PaintScene : public QGraphicsScene
+{
+    Q_OBJECT
+
+public:
+    // What is painted. Output images show the annotations only.
+    enum DisplayFlag : int {
+        ShowAnnotations = 0x1,
+        ShowDecorations = 0x2, // of the selection, and the guides of the capture window
+        ShowMask = 0x4
+    };
+
+    // An unclipped scene draws its background everywhere and lets items leave the view's area.
+    PaintScene(PaintView *view, bool unclipped);
+    ~PaintScene() override;
+
+    PaintView *view() const { return m_view; }
+    PaintBar *paintBar() const;
+    PaintItem *currentItem() const { return m_currentItem; }
+    QUndoStack *undoStack() const { return m_undoStack; }
+    NumberCounter *numberCounter() const { return m_numberCounter.get(); }
+    const QImage &backgroundImage() const { return m_background; }
+    double backgroundPixelRatio() const; // 1 without a background
+    QRectF viewRect() const { return m_holeRect; }
+    int displayFlags() const { return m_displayFlags; }
+    void setDisplayFlags(int flags);
+    int paintTime() const { return m_paintTime; } // ms that the last repaint took
+    bool isUnclipped() const { return m_unclipped; }
+    void setDrawOutside(bool on) { m_drawOutside = on; }
+    bool isDrawing() const;  // the current item is being drawn
+    bool isDragging() const { return m_dragging; }
+    bool isBusy() const { return m_dragging || isDrawing(); }
+    bool isLoading() const { return m_loading; }
+    bool isExecuting() const { return m_executing; }
+    bool canSyncToolbar() const { return m_toolbarSync && !m_loading; }
+
+    void setCurrentItem(PaintItem *item);
+    void selectCurrentItem(bool select);
+    void assignCurrentItem(PaintItem *item);
+    void selectCommandItems(const QList<PaintItem *> &items);
+    bool setHoverItem(PaintItem *item); // false: the item may not be picked now
+
+    QList<PaintItem *> paintItems() const; // top-most first
+    QList<PaintItem *> selectedPaintItems() const;
+    QList<QRectF> itemSceneRects() const;
+
+    void setBackgroundImage(const QImage &image, bool clearItems);
+    void setBackgroundPixmap(const QPixmap &pixmap, bool clearItems);
+    void setCursorImage(const CursorImage &image);
+    void setCursorLayerVisible(bool show);
+    bool isCursorLayerVisible() const { return m_showCursorLayer; }
+    bool hasCursorImage() const { return !m_cursorImage.image.isNull(); }
+    void setViewRect(const QRectF &rect); // made see-through for the dialog below it
+
+    // The scene without the items at or above the z value; null while the view isn't ready.
+    QImage renderBelow(double zLimit);
+    // Null when effects don't run on the GPU.
+    BlurSurface *blurSurface();
+    MosaicSurface *mosaicSurface();
+    ShadowSurface *shadowSurface();
+    void scheduleResetSurfaces(int ms);
+    void disableOpenGL(); // for the whole process
+    int effectLevelToPixels(int level) const;
+    int effectLevelFromPixels(int pixels) const;
+
+    void saveHistory(QDataStream &stream) const;
+    void loadHistory(QDataStream &stream, int version);
+
+    // A cursor shape, or Qt::BitmapCursor for the cursor of the tool.
+    void cursorFor(int kind, Shape tool = Shape::NoShape, double angle = 0.0);
+    void setViewCursor(const QCursor &cursor);
+
+signals:
+    void backgroundChanged(const QImage &image);
+    void canUndoChanged(bool canUndo);
+    void canRedoChanged(bool canRedo);
+    void itemParamChanged();
+    void paintChanged();
+    void tooltipChanged(const QString &text);
+    void tooltipChanged(const QStringList &text);
+
+public slots:
+    void setColor(const QColor &color);
+    void setBackgroundColor(const QColor &color);
+    void setOutlineColor(const QColor &color);
+    void setOutlineWidth(double width);
+    void setPenStyle(Qt::PenStyle style);
+    void setPenSlot(int slot);
+    void setPenWidth(double width);
+    void setPenRadius(int radius);
+    void setShapeStyles(ShapeStyles styles);
+    void setSubShape(SubShape subShape);
+    void setFont(const QFont &font);
+    void setShapeFlags(ShapeFlags flags);
+    void setFillMode(FillMode mode);
+    void setOutlineMode(OutlineMode mode);
+    void setEffect(Effect effect);
+    void setEffectLevel(int itemLevel); // in device pixels
+    void onShapeAboutToChangeTo(Shape shape);
+    void onShapeChanged();
+    void setTooltip(const QString &tooltip);
+    void setTooltips(const QStringList &tooltip);
+
+    void addPaintItem(PaintItem *item);
+    void removePaintItem(PaintItem *item);
+    void clearPaintItems();
+    void finish();
+    void updateZValue(PaintItem *item, double zValue);
+    void updateZValue(PaintItem *item); // to the top
+    void updateItemSource(QGraphicsItem *item);
+    void updateItemsSources();
+    bool deleteSelected();
+    bool copySelected();
+    bool paste();
+    void onItemPlusClicked();
+    void onItemMinusClicked();
+    void onItemRestartClicked();
+    void syncPaintBarWithNumberGroup(int groupId);
+    void addQuickRectItem(const QRect &rect, int requestId);
+    void updateTimestamp();
+    void resetSurfaces();
+
+    void undo();
+    void redo();
+    void onUndo();
+    void onRedo();
+    void redoAll();
+    void pushModifiedItem(PaintItem *item);
+    void pushSelectedItemState();
+    void checkUndoRedoAvailability();
+
+    void updateCursor();
+
+protected:
+    bool event(QEvent *event) override;
+    void focusOutEvent(QFocusEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void keyReleaseEvent(QKeyEvent *event) override;
+    void mousePressEvent(QGraphicsSceneMouseEvent *event) override;
+    void mouseMoveEvent(QGraphicsSceneMouseEvent *event) override;
+    void mouseReleaseEvent(QGraphicsSceneMouseEvent *event) override;
+    void mouseDoubleClickEvent(QGraphicsSceneMouseEvent *event) override;
+    void wheelEvent(QGraphicsSceneWheelEvent *event) override;
+    void drawBackground(QPainter *painter, const QRectF &rect) override;
+    void drawForeground(QPainter *painter, const QRectF &rect) override;
+
+private:
+    // How a line of the arrow tool is being drawn.
+    enum class LineState { None, Dragged, Clicked };
+
+    void connectToolbar();
+    bool isSyncingFromItem() const;
+    bool isCurrentItemSelected() const;
+    void refreshSourcesIn(const QRectF &sceneRect);
+    void resetViewCache();
+    void clearHoverItem(bool repaint = true);
+    void pushNumberAdjustment(int kind);
+
+    void undoStep();
+    void undoAndDrop(int count);
+    void dropRedoTail();
+    PaintItem *lastDrawnItem(int maximum, int *count) const;
+    bool isCurrentItemDiscardable(int *count) const;
+    void loadCommands(QDataStream &stream, int version);
+    void loadOldestHistory(QDataStream &stream, int version);
+
+    bool isInsideArea(const QPointF &scenePos) const;
+    Shape currentTool() const;
+    bool isToolActive() const;
+    void pressRight(QGraphicsSceneMouseEvent *event);
+    void pressMiddle(QGraphicsSceneMouseEvent *event);
+    void pressLeft(QGraphicsSceneMouseEvent *event);
+    bool passPressToItem(QGraphicsSceneMouseEvent *event);
+    void drawAt(const QPointF &scenePos);
+    void extendCurrentItem(const QPointF &scenePos);
+    void endPolyline(SimplePaintItem *line);
+    void finishDrawnItem();
+    bool removeJustDrawnItem();
+    bool duplicateCurrentItem(const QPointF &scenePos);
+    bool stepToolParameter(bool up);
+    bool stepEffectLevel(bool up);
+    bool stepPenWidth(bool up);
+    bool growCurrentItem(SimplePaintItem *item, bool up);
+
+    enum class KeyResult { Ignored, Accepted, AcceptedKeepCursor };
+    KeyResult handleKey(int key, Qt::KeyboardModifiers modifiers, bool autoRepeat, bool pointerKeys);
+    KeyResult handleToolKey(int key, Qt::KeyboardModifiers modifiers, bool autoRepeat);
+
+    void updateCursorAt(const QPointF &scenePos);
+    bool showItemCursor(PaintItem *item, const QPointF &scenePos);
+    void showDragCursor(PaintItem *item, const QPointF &scenePos);
+    void showToolCursor(Shape tool);
+    double cursorAngle(const PaintItem *item) const;
+    QCursor toolCursor(Shape tool, double size, const QColor &color, int number) const;
+
+    void drawCursorLayer(QPainter *painter) const;
+    template <typename Surface> Surface *surface(std::unique_ptr<Surface> &surface);
+    void dropSurfaces();
+
+    QPointer<PaintView> m_view;
+    PaintItem *m_currentItem = nullptr;
+    PaintItem *m_hoverItem = nullptr;
+    QUndoStack *m_undoStack;
+    bool m_toolbarSync = true;
+    qint64 m_lastCreationTime = 0;
+    qint64 m_timestamp = 0; // of the last change, ms since the epoch
+    QImage m_background;
+    bool m_unclipped;
+    bool m_drawOutside = false;
+    double m_nextZ = 1.0;
+    QRectF m_holeRect;
+    LineState m_lineState = LineState::None;
+    bool m_dragging = false;
+    bool m_loading = false;
+    bool m_canUndo = false;
+    bool m_canRedo = false;
+    std::unique_ptr<NumberCounter> m_numberCounter;
+    CursorImage m_cursorImage;
+    bool m_showCursorLayer = false;
+    int m_displayFlags = ShowAnnotations | ShowDecorations | ShowMask;
+    bool m_renderingSource = false; // renderBelow() is running
+
+    // What the cursor was last built for
+    int m_cursorKind = 0;
+    Shape m_cursorTool = Shape::NoShape;
+    double m_cursorSize = 0.0; // or its angle
+    QColor m_cursorColor;
+    int m_cursorNumber = 0;
+    double m_cursorScale = 0.0;
+    QCursor m_viewCursor;
+
+    std::unique_ptr<BlurSurface> m_blurSurface;
+    std::unique_ptr<MosaicSurface> m_mosaicSurface;
+    std::unique_ptr<ShadowSurface> m_shadowSurface;
+    QTimer *m_surfaceTimer = nullptr;
+    int m_surfaceTimeout = 0;
+    int m_hoverBudget = 0; // while negative, the pointer has to travel before it picks an item
+    bool m_executing = false;
+    int m_wheelAccumulator = 0;
+    QElapsedTimer m_paintTimer;
+    int m_paintTime = 0;
+};
+
+// True when the item is in an annotation scene that doesn't show all the given things.
+bool isItemSceneLacking(const QGraphicsItem *item, int displayFlags);

@@ -1,0 +1,311 @@
+#pragma once
+
+#include "app/destination.h"
+#include "paintbar/toolparams.h"
+
+#include <QFont>
+#include <QPointer>
+#include <QRect>
+#include <QWidget>
+
+class ColorBoard;
+class ColorButton;
+class CvLabel;
+class CvLineEdit;
+class CvSlider;
+class OutputOptionsWidget;
+class PaintItem;
+class QDataStream;
+class QHBoxLayout;
+class QKeyEvent;
+class QMenu;
+class QPushButton;
+class QSignalMapper;
+class Ui_paintbar0;
+class Ui_paintbar1;
+
+// The annotation toolbar of a view. It remembers the parameters of every tool and
+// drives the scene with those of the current one. The widget itself shows nothing:
+// it owns the state of two bar windows, the tool bar and the parameter bar, which
+// are children of the view. Owned by the view.
+class PaintBar : public QWidget
+{
+    Q_OBJECT
+
+public:
+    // Where the tool bar stands to the annotated area.
+    enum Placement : int { Above = 0, InsideTop = 1, Below = 2, InsideBottom = 3 };
+
+    PaintBar(QWidget *host, Qt::WindowFlags flags);
+    ~PaintBar() override;
+
+    bool useAvailableGeometry = false; // keep clear of the desktop's panels
+
+    // The current tool and what it draws with
+    Shape currentShape() const { return m_currentShape; }
+    const ToolParams &currentParams() const { return m_toolParams[int(m_currentShape)]; }
+    const ToolParams &toolParams(Shape tool) const { return m_toolParams[int(tool)]; }
+    QFont textFont() const { return m_font; }
+    double penWidthAt(Shape tool, int slot) const; // a slot out of range: the selected one
+    bool usesPenWidth() const;
+    bool currentShapeHasFill() const; // a press starts a filled box
+    QColor currentBackgroundColor() const;
+    QColor currentOutlineColor() const;
+    int currentAlpha() const; // for a colour chosen for the current tool
+    int currentEffectLevel() const;
+    QString effectLevelText() const;
+    bool isLoadingParams() const { return m_loadingParams; }
+    bool isSyncingFromItem() const { return m_syncingFromItem; } // changes come from the selected item
+    void setKeepTool(bool on); // choosing the current tool again keeps it
+
+    void setPenWidthAt(Shape tool, int slot, double width);
+    void setCandidateColors(const QList<QColor> &colors);
+    void pickCustomOutlineColor();
+    void pickCustomBackgroundColor();
+    void syncParamsFromItem(const PaintItem *item); // shows the parameters of a selected item
+
+    // The whole state as a record
+    void saveParams(QDataStream &stream) const;
+    void loadParams(QDataStream &stream, uint version);
+    void copyParamsFrom(const PaintBar *source, bool resetTool);
+
+    // Decoration of the next output
+    bool isShadowForOutputEnabled() const;
+    bool isBorderForOutputEnabled() const;
+    ImageDecoration outputDecoration() const;
+    void requestOutput(DestinationFlags flags);
+
+    // The two bar windows
+    QWidget *toolBarWindow() const { return m_toolBar; }
+    QWidget *paramBarWindow() const { return m_paramBar; }
+    bool isShown() const;
+    bool containsCursor() const;
+    QList<QRect> barGeometries() const; // of the bars that are shown, global
+    QRect toolBarGlobalRect() const;
+    QRect paramBarGlobalRect() const;
+    void setBarsOpacity(double opacity);
+    void raiseBars();
+    void finishBarFades(); // shows the wanted bars at once
+    void hideCancelButton();
+    void hidePinButton();
+    void hideDoneButton();
+
+    // Keys that the scene passes on; both answer false, so that it goes on with them.
+    bool handleKeyPress(QKeyEvent *event);
+    bool handleKeyRelease(QKeyEvent *event);
+
+signals:
+    void undoClicked();
+    void redoClicked();
+    void outputRequest(DestinationFlags flags);
+    void outputRequest(const Destination &destination);
+    void editToggled(bool editing);
+    void shapeChanged(Shape shape);
+    void shapeAboutToChange(Shape newShape);
+    void penSlotChanged(int slot);
+    void penWidthChanged(double width);
+    void penRadiusChanged(int radius);
+    void lineModeChanged(bool on);
+    void colorChanged(const QColor &color);
+    void backgroundColorChanged(const QColor &color);
+    void outlineColorChanged(const QColor &color);
+    void outlineWidthChanged(double width);
+    void penStyleChanged(Qt::PenStyle style);
+    void fontChanged(const QFont &font);
+    void fillModeChanged(FillMode mode);
+    void outlineModeChanged(OutlineMode mode);
+    void shapeFlagsChanged(ShapeFlags flags);
+    void pickingColor(bool picking);
+    void paintBoardChanged();
+    void parameterChanged();
+    void effectLevelChanged(int level);
+    void effectChanged(Effect effect);
+    void shapeStylesChanged(ShapeStyles styles);
+    void subShapeChanged(SubShape subShape);
+    void shadowToggled(bool on);
+    void dpiChanged(double scale);
+    void shiftModifierChanged(bool pressed);
+
+public slots:
+    void setShape(Shape shape);
+    void setShape(int shape);
+    void resetShape();
+    void setShapeByIndex(int index);
+    void setToNextShape(int step);
+    bool switchSubShape();
+
+    void selectPen(int slot);
+    void setPenWidth(double width);
+    void setPenWidth(Shape tool, double width);
+    void stepPenWidth(bool increase);
+    void setPenRadius(int radius);
+    void setPenRadius(Shape tool, int radius);
+    void stepPenRadius(bool increase);
+    void setOutlineWidth(double width);
+    void setOutlineWidth(Shape tool, double width);
+    void setPenStyle(Qt::PenStyle style);
+    void setPenStyle(Shape tool, Qt::PenStyle style);
+    void setPenStyle(int index); // an entry of the combo box
+    void setSubShape(int subShape);
+    void setSubShape(SubShape subShape);
+    void setSubShape(Shape tool, SubShape subShape);
+    void setShapeFlag(ShapeFlag flag, bool on);
+    void setShapeFlags(ShapeFlags flags);
+    void setShapeFlags(Shape tool, ShapeFlags flags);
+    void setShapeStyles(int styles);
+    void setShapeStyles(Shape tool, ShapeStyles styles);
+    void setArrowStartStyle(int index);
+    void setArrowEndStyle(int index);
+    void setMagnifyStyle(int index);
+    void setLineMode(bool on);
+    void enableUndo(bool on);
+    void enableRedo(bool on);
+
+    void setColor(const QColor &color);
+    void setAlpha(int alpha);
+    void stepAlpha(bool increase);
+    void setColorWithAutoAlpha(const QColor &color);
+    void updateCurrentColor(const QColor &color);
+    void setFillMode(FillMode mode);
+    void setOutlineMode(OutlineMode mode);
+    void toggleOutline();
+    void setCustomOutlineColor(const QColor &color);
+    void setCustomBackgroundColor(const QColor &color);
+    void setBackgroundColorAlpha(int alpha);
+
+    void setEffect(Effect effect);
+    void switchEffect();
+    void setEffectLevel(int level);
+    void increaseEffectLevel(int steps);
+    void setFontFamily(const QString &family);
+    void setFontBold(bool bold);
+    void setFontItalic(bool italic);
+    void setFontScale(const QString &text);
+
+    // 0 off, 1 on, above 1 on with that width, negative: what the user had chosen
+    void setShadowWidthForOutput(int width);
+    void setBorderWidthForOutput(int width);
+    void enableShadowForOutput(bool on);
+    void enableBorderForOutput(bool on);
+
+    void show(bool animation = true);
+    void hide();
+    void hideBars(bool reset, bool animation);
+    // The annotated area, the frame around it and the gap to it, and what the bars should not cover.
+    void updatePaintRect(const QRect &global, int borderWidth, int gap, const QRect &avoidanceGeometry = {});
+    void adjustBarPositions();
+
+    void retranslateUi();
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void keyReleaseEvent(QKeyEvent *event) override;
+
+private:
+    static constexpr int toolCount = 12; // codes of Shape
+
+    ToolParams &params() { return m_toolParams[int(m_currentShape)]; }
+    ToolParams &params(Shape tool) { return m_toolParams[int(tool)]; }
+
+    // Construction
+    void setupPenButtons();
+    void setupRadiusPopup();
+    void setupTextBackgroundPopup();
+    void setupTextOutlinePopup();
+    void setupFontScales();
+    void setupPenStyles();
+    void setupArrowStyles();
+    void setupMagnifyStyles();
+    void setupOutputOptions();
+    void setupToolButtons();
+    void connectParameterWidgets();
+    void setupColorBoard();
+    void initToolDefaults();
+    void updateTooltips();
+    void applyThemeColor(const QColor &color);
+    CvLineEdit *createNumberEdit(CvSlider *slider);
+
+    // Widgets follow the state
+    void checkWidgetStates();
+    void updateWidgetVisibility();
+    void refreshIcons();
+    void setupIconSignals();
+    void updateArrowToggle();
+    void updatePenStyleIcons(double scale);
+    void updateArrowStyleIcons(double scale);
+    void updateMagnifyStyleIcons(double scale);
+    void updateFontScaleWidget();
+    void updateEffectLevelWidget();
+    void updateBackgroundColorButtons();
+    void updateOutlineColorButtons();
+    void updateOutputOptionsButton();
+    void updateBarStyle();
+    void updateSlidersStyle();
+    void updateSubMenusStyle();
+    QPixmap getEffectPreview() const;
+    void updateEffectPreview();
+    void updatePenButton(int slot);
+    QString sliderStyleSheet(bool rounded, int width) const;
+    int barIconSize() const;
+    double iconCornerRadius() const;
+
+    // Placement
+    double barSpacing() const;
+    void setBarScale(double scale);
+    void layoutBars();
+    void placeToolBar(bool withParamBar);
+    void placeParamBar();
+    void showParamBar();
+    void hideParamBar();
+
+    Ui_paintbar0 *m_toolBarForm = nullptr; // both owned, deleted by the destructor
+    Ui_paintbar1 *m_paramBarForm = nullptr;
+    QWidget *m_hostWidget;
+    QPointer<QWidget> m_toolBar; // children of the host
+    QPointer<QWidget> m_paramBar;
+    QSignalMapper *m_toolMapper = nullptr;
+    QSignalMapper *m_penMapper = nullptr;
+    QSignalMapper *m_numberStyleMapper = nullptr;
+    QSignalMapper *m_subShapeMapper = nullptr;
+    QSignalMapper *m_outputMapper = nullptr;
+    QMenu *m_outputOptionsMenu = nullptr;
+    QMenu *m_radiusMenu = nullptr;
+    QMenu *m_textBackgroundMenu = nullptr;
+    QMenu *m_textOutlineMenu = nullptr;
+    OutputOptionsWidget *m_outputOptions = nullptr; // null when the settings hide it
+    CvLabel *m_radiusLabel = nullptr;
+    CvLabel *m_textRadiusLabel = nullptr;
+    CvLabel *m_backgroundAlphaLabel = nullptr;
+    CvLabel *m_outlineWidthLabel = nullptr;
+    CvSlider *m_radiusSlider = nullptr;
+    CvSlider *m_textRadiusSlider = nullptr;
+    CvSlider *m_backgroundAlphaSlider = nullptr;
+    CvSlider *m_outlineWidthSlider = nullptr;
+    ColorBoard *m_colorBoard = nullptr;
+    QList<QPushButton *> m_toolButtons; // in the order of shapeToolOrder
+    QList<QPushButton *> m_penButtons;  // one for each pen slot
+    QList<ColorButton *> m_outlineColorButtons;
+    QList<ColorButton *> m_backgroundColorButtons;
+
+    Shape m_currentShape = Shape::NoShape;
+    ToolParams m_toolParams[toolCount]; // by Shape
+    QFont m_font;
+    int m_penAlpha = 255; // of shared colours
+    int m_highlighterAlpha = 128;
+    bool m_lineMode = false;
+    int m_decorationChoice = 1;         // for Ctrl-clicks: 1 shadow, 2 border, 3 both
+    ShapeStyles m_lastLineStyles = 1;   // of the line tool, before they were switched off
+    bool m_loadingParams = false;
+    bool m_syncingFromItem = false;
+    bool m_keepTool = false;
+
+    QRect m_paintRect; // global
+    int m_paintBorderWidth = 0;
+    int m_barGap = 0;
+    QRect m_avoidanceGeometry;
+    Placement m_placement = Below;
+    QRect m_screenRect;
+
+    QColor m_themeColor;
+    double m_barScale;
+};

@@ -1,0 +1,143 @@
+#pragma once
+
+#include "app/destination.h"
+#include "ui/windows/hostwindow.h"
+
+#include <QFont>
+#include <QFuture>
+#include <QGraphicsView>
+#include <QPointer>
+
+#include <optional>
+
+class ColorPicker;
+class PaintBar;
+class PaintScene;
+
+// A view that shows an image with annotations: the base of the capture window and
+// of the pinned windows. It owns the annotation scene and the toolbar.
+class PaintView : public QGraphicsView, public HostWindow
+{
+    Q_OBJECT
+
+public:
+    // The primary view is the capture window; others bring their toolbars back only when it is gone.
+    PaintView(QWidget *parent, bool translucent, bool primary, bool unclipped, bool scrollBars,
+              Qt::WindowFlags toolbarFlags);
+    ~PaintView() override;
+    void setupView(); // once, after the derived constructor
+
+    PaintBar *paintBar() const { return m_paintBar; }
+    PaintScene *paintScene() const { return m_paintScene; }
+    bool isPaintBarWanted() const { return m_paintBarWanted; }
+    bool isViewRectUpToDate() const { return m_viewRectUpToDate; } // the image is in place, effects may read it
+    Qt::KeyboardModifiers heldModifiers() const { return m_heldModifiers; }
+
+    // What the scene, the toolbar and the colour picker ask of the window
+    virtual QPoint globalCursorPos() const = 0;
+    // Like grabRegion() and imageGeometry(): global in the capture window, else in view coordinates.
+    virtual QPoint cursorPos() const = 0;
+    virtual bool wantsColorPicker() const = 0;
+    virtual bool pickerShowsImageCoordinates() const { return false; }
+    virtual QPixmap grabRegion(const QRect &rect) = 0;
+    virtual bool isDoubleClickCommand() const = 0; // takes back the annotation that the first click made
+    virtual bool keepsOwnCursor() const = 0;       // while no tool is selected
+    virtual bool showAnnotationContextMenu() { return false; }
+    virtual QRectF paintAreaInScene() const = 0;
+    virtual QRect imageGeometry() const = 0;
+    virtual QRect controlsGeometry() const { return {}; } // of the window's own buttons on the image
+    virtual QRect paintableRect() const = 0;              // the paint area in view coordinates
+    virtual QRect imageViewRect() const = 0;
+    virtual double rotationAngle() const { return 0.0; }
+    virtual double zoomFactor() const { return 1.0; }
+    virtual bool smoothTransform() const { return false; }
+    virtual void setOpacity(double opacity);
+    virtual void setupPaintBar() {}
+    virtual void doShowPaintBar(bool animation) = 0;
+    virtual void doHidePaintBar(bool reset, bool animation) = 0;
+    virtual bool execKeyBinding(int keyCombination); // true when a binding took the key
+    virtual void drawBackgroundLayer(QPainter *painter, const QRectF &rect);
+
+    // Sends the image to all targets. The future holds it when something was output.
+    QFuture<QImage> outputImageGeneral(const QImage &image, const Destination &destination);
+
+    // Keys and modifiers, from the key handling of the window
+    void forwardKeyPress(QKeyEvent *event); // to the scene; see event->isAccepted() afterwards
+    void updateModifier(int key, bool pressed);
+    void resetModifiers();
+    bool isCtrlCTooSoon() const; // a simulated copy key
+
+    void enableMouseGrab();
+    void disableMouseGrab();
+    void activateWindowLater(QWidget *window, int delayMs); // cuts the window's area out of this one
+    void setColorFromColorPicker();
+
+signals:
+    void modifierChanged(Qt::KeyboardModifier modifier, bool pressed);
+    void pinImageRequest(const QImage &image, const QPoint &pos, int cornerRadius);
+    void focusLost();
+    void cursorScenePosChanged(const QPointF &pos);
+    void copied(double dpr, int cornerRadius, const std::optional<QPoint> &pos);
+
+public slots:
+    void updateViewRect(const QRectF &rect);
+    void setViewRectOutdated();
+    void resetScrollBars();
+    void togglePaintBar();
+    void toggleAnnotations();
+    void showPaintBar(bool animation = true);
+    void hidePaintBar(bool reset = true, bool animation = true, bool temporary = false);
+    virtual void output(const Destination &destination) = 0;
+    virtual void updateColorPicker(bool force = false) = 0;
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+    void keyReleaseEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void focusOutEvent(QFocusEvent *event) override;
+    void drawBackground(QPainter *painter, const QRectF &rect) override;
+
+    double m_opacity = 1.0;
+    int m_backgroundMode = 0; // 0 none, 1 nearly transparent, 2 dark board, 3 light board, 4 colour
+    QColor m_backgroundColor = Qt::white;
+    bool m_viewRectUpToDate = false;
+
+private:
+    void applyInputExclusion(const QRect &rect);
+    void filterDialogEvent(QObject *dialog, QEvent *event);
+    void filterPrimaryEvent(QEvent *event);
+    void filterOwnEvent(QEvent *event);
+
+    bool m_paintBarWanted = false;
+    qint64 m_lastCtrlTime = 0; // ms since the epoch
+    PaintBar *m_paintBar;
+    PaintScene *m_paintScene;
+    int m_lastPressedKey = 0;
+    Qt::KeyboardModifiers m_heldModifiers;
+    bool m_primary;
+    bool m_mouseGrabbed = false;
+    bool m_paintBarHiddenForDialog = false;
+    QRect m_exclusionRect; // global, of the dialog below this view
+};
+
+// Paints the scene of a view with other display flags while it lives.
+class SceneDisplayFlagsGuard
+{
+public:
+    SceneDisplayFlagsGuard(const PaintView *view, int flags);
+    ~SceneDisplayFlagsGuard();
+    Q_DISABLE_COPY_MOVE(SceneDisplayFlagsGuard)
+
+private:
+    PaintScene *m_scene;
+    int m_formerFlags = 0;
+};
+
+QFont monospaceFont(double factor);
+QFont interfaceFont(double factor); // about as high as the monospace font
+
+// The colour picker that all views share, created on first use.
+ColorPicker *getColorPicker();
+// Doesn't create it.
+bool isColorPickerVisible();
