@@ -55,3 +55,6 @@ struct Destination
 
 // Expands the file name of an output option. The running instance sets it; without it a name stays as it is.
 extern std::function<QString(const QString &)> expandOutputName;
+
+// Adds the targets and side effects of an output option's value to the destination: "clipboard;shot.png;silent".
+void parseOutputList(const QString &list, Destination &destination);
