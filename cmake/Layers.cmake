@@ -18,6 +18,12 @@ function(corvella_layer name)
     endforeach()
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
 
+    # CMake 3.25 doesn't notice a header that is new here: it would get no meta object.
+    if(NOT "${sources}" STREQUAL "${CORVELLA_SOURCES_${name}}")
+        file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${name}_autogen/timestamp)
+        set(CORVELLA_SOURCES_${name} "${sources}" CACHE INTERNAL "")
+    endif()
+
     add_library(${name}_headers INTERFACE)
     target_include_directories(${name}_headers INTERFACE ${include_folder})
     target_link_libraries(${name}_headers INTERFACE ${ARG_LIBRARIES})
