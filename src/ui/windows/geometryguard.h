@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QRect>
 
@@ -24,6 +25,7 @@ private:
 
     QWidget *m_widget;
     QRect m_geometry;
-    int m_corrections = 0;
     bool m_restorePending = false;
+    int m_recentRestores = 0;
+    QElapsedTimer m_sinceRestore;
 };

@@ -1,0 +1,122 @@
+#include "ui/widgets/movielabel.h"
+
+#include <QDataStream>
+#include <QMovie>
+
+#include <memory>
+
+namespace {
+
+constexpr int minSpeed = 10;
+constexpr int maxSpeed = 1000;
+constexpr int speedStep = 50;
+constexpr uint lastVersionWithoutStoppedFrame = 172;
+
+enum RecordedState : qint32 { Stopped = 0, Paused = 1, Running = 2 };
+
+int wrappedFrame(int frame, int count, bool isLooping)
+{
+    if (!isLooping)
+        return qBound(0, frame, count - 1);
+    return (frame % count + count) % count;
+}
+
+} // namespace
+
+MovieLabel::MovieLabel(QWidget *parent) : QLabel(parent)
+{
+    setAttribute(Qt::WA_MouseTracking);
+    setAttribute(Qt::WA_TranslucentBackground);
+}
+
+bool MovieLabel::setFile(const QString &fileName)
+{
+    const QByteArray format = fileName.endsWith(".gif", Qt::CaseInsensitive) ? "gif" : QByteArray();
+    auto next = std::make_unique<QMovie>(fileName, format);
+    if (!next->isValid() || next->frameCount() <= 1)
+        return false;
+    next->setCacheMode(QMovie::CacheAll);
+    next->jumpToFrame(0);
+    next->setSpeed(100);
+
+    QMovie *old = movie();
+    next->setParent(this);
+    setMovie(next.get());
+    next.release()->start();
+    if (old)
+        old->deleteLater();
+    return true;
+}
+
+void MovieLabel::saveState(QDataStream &stream) const
+{
+    if (!movie())
+        return;
+    const QMovie::MovieState state = movie()->state();
+    const RecordedState recorded = state == QMovie::Running ? Running : state == QMovie::Paused ? Paused : Stopped;
+    stream << qint32(movie()->speed()) << qint32(recorded);
+    if (recorded != Running)
+        stream << qint32(movie()->currentFrameNumber());
+}
+
+void MovieLabel::loadState(QDataStream &stream, uint version)
+{
+    qint32 speed = 100;
+    qint32 state = Running;
+    qint32 frame = 0;
+    stream >> speed >> state;
+    if (version > lastVersionWithoutStoppedFrame ? state != Running : state == Paused)
+        stream >> frame;
+    if (!movie() || !movie()->isValid() || stream.status() != QDataStream::Ok)
+        return;
+
+    movie()->setSpeed(speed);
+    if (state == Running)
+        return;
+    if (state == Paused)
+        movie()->setPaused(true);
+    else
+        movie()->stop();
+    movie()->jumpToFrame(frame);
+}
+
+void MovieLabel::togglePause()
+{
+    if (!movie())
+        return;
+    if (movie()->state() == QMovie::NotRunning)
+        movie()->start();
+    else
+        movie()->setPaused(movie()->state() == QMovie::Running);
+    emit playingChanged();
+}
+
+void MovieLabel::increaseSpeed(int deltaPercent)
+{
+    if (!movie())
+        return;
+    const int wanted = movie()->speed() + deltaPercent;
+    int speed = qBound(minSpeed, wanted, maxSpeed);
+    if (wanted > speedStep && speed % speedStep != 0)
+        speed = (speed + speedStep / 2) / speedStep * speedStep;
+    movie()->setSpeed(speed);
+    emit speedChanged();
+}
+
+void MovieLabel::resetSpeed()
+{
+    if (movie())
+        increaseSpeed(100 - movie()->speed());
+}
+
+bool MovieLabel::walk(int deltaFrame)
+{
+    if (!movie() || movie()->state() == QMovie::Running || movie()->frameCount() < 1)
+        return false;
+    const int frame =
+        wrappedFrame(movie()->currentFrameNumber() + deltaFrame, movie()->frameCount(), movie()->loopCount() != 0);
+    if (!movie()->jumpToFrame(frame))
+        return false;
+    emit frameWalked();
+    return true;
+}

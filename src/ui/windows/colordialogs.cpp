@@ -1,0 +1,62 @@
+#include "ui/windows/colordialogs.h"
+
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "ui/windows/placement.h"
+#include "utils/colorvalues.h"
+
+#include <QColorDialog>
+#include <QFontDialog>
+#include <QPointer>
+
+namespace {
+constexpr int ownColorSpace = 1;
+constexpr int dialogColorSpace = 2;
+} // namespace
+
+QColor getColorFromDialog(const QColor &initial, QWidget *parent, const QString &title, bool showAlpha,
+                          const QColor &custom, QObject *context, const std::function<void(const QColor &)> &onChange)
+{
+    const QPointer<QColorDialog> dialog = new QColorDialog;
+    QColor color = convertColorSpace(initial, ownColorSpace, dialogColorSpace);
+    if (!showAlpha)
+        color.setAlpha(255);
+    dialog->setOption(QColorDialog::ShowAlphaChannel, showAlpha);
+    dialog->setCurrentColor(color);
+    dialog->setWindowTitle(title);
+    dialog->setWindowFlag(Qt::Tool);
+    if (custom.isValid())
+        QColorDialog::setCustomColor(0, convertColorSpace(custom, ownColorSpace, dialogColorSpace));
+    if (context)
+        QObject::connect(dialog, &QColorDialog::currentColorChanged, context, [onChange](const QColor &changed) {
+            onChange(convertColorSpace(changed, dialogColorSpace, ownColorSpace));
+        });
+    placeBesideParentWindow(dialog, parent, dialog->sizeHint());
+    dialog->setWindowFlag(Qt::WindowStaysOnTopHint);
+
+    const bool isAccepted = dialog->exec() == QDialog::Accepted && dialog;
+    const QColor chosen =
+        isAccepted ? convertColorSpace(dialog->selectedColor(), dialogColorSpace, ownColorSpace) : QColor();
+    delete dialog;
+    return chosen;
+}
+
+QFont getFontFromDialog(const QFont &initial, QWidget *parent, const QString &title, bool *accepted)
+{
+    // On the heap, since the parent may be closed by a hotkey while the dialog is open.
+    const QPointer<QFontDialog> dialog = new QFontDialog(initial, parent);
+    dialog->setWindowTitle(title);
+    const QSize size = Settings::instance()->value(keys::fontDialogSize, QSize(-1, -1)).toSize();
+    if (size.width() >= 0 && size.height() >= 0)
+        dialog->resize(size);
+    placeBesideParentWindow(dialog, parent, size);
+
+    const bool isAccepted = dialog->exec() == QDialog::Accepted && dialog;
+    if (accepted)
+        *accepted = isAccepted;
+    const QFont chosen = isAccepted ? dialog->selectedFont() : initial;
+    if (dialog)
+        Settings::instance()->setValue(keys::fontDialogSize, dialog->size());
+    delete dialog;
+    return chosen;
+}

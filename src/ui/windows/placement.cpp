@@ -1,0 +1,43 @@
+#include "ui/windows/placement.h"
+
+#include "settings/globals.h"
+#include "ui/windows/hostwindow.h"
+#include "utils/screens.h"
+
+#include <QApplication>
+#include <QCursor>
+#include <QScreen>
+#include <QStyle>
+#include <QWidget>
+
+void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size)
+{
+    const QScreen *screen = screenNearestTo(QCursor::pos());
+    if (!widget || !screen)
+        return;
+    const QRect limits = screen->geometry();
+    const QSize wanted = size.width() < 0 || size.height() < 0 ? widget->size() : size;
+    const int frame = scaled(10);
+    const int margin = scaled(20);
+    const int width = wanted.width() + 2 * frame;
+    const int height = wanted.height() + 2 * frame + QApplication::style()->pixelMetric(QStyle::PM_TitleBarHeight);
+
+    const bool isLeftWider = reference.left() - limits.left() > limits.right() - reference.right();
+    const int x = isLeftWider ? reference.left() - width - margin : reference.right() + margin + frame;
+    const int y = (reference.top() + reference.bottom()) / 2 - height / 2;
+
+    // A window larger than the screen keeps its top-left corner visible.
+    widget->move(qMax(limits.left(), qMin(x, limits.right() - width)),
+                 qMax(limits.top(), qMin(y, limits.bottom() - height)));
+}
+
+void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &size)
+{
+    if (!reference)
+        return;
+    const QWidget *window = reference->window();
+    const auto *host = dynamic_cast<const HostWindow *>(window);
+    if (!host)
+        host = dynamic_cast<const HostWindow *>(window->parent());
+    placeBesideRect(widget, host ? host->dialogArea() : window->geometry(), size);
+}
