@@ -1,0 +1,62 @@
+#include "utils/soundplayer.h"
+
+#include "utils/diagnostics.h"
+#include "utils/filenamepattern.h"
+#include "utils/pathutils.h"
+
+#include <QCoreApplication>
+#include <QSoundEffect>
+#include <QThread>
+#include <QUrl>
+
+namespace {
+constexpr int threadTimeoutMs = 200;
+}
+
+SoundPlayer::SoundPlayer(QObject *parent) : QObject(parent), m_thread(new QThread(this)), m_effect(new QSoundEffect)
+{
+    m_effect->moveToThread(m_thread);
+    m_thread->start();
+}
+
+SoundPlayer::~SoundPlayer()
+{
+    quitThreadOrTerminate("sound player", m_thread, threadTimeoutMs);
+    delete m_effect;
+}
+
+SoundPlayer *SoundPlayer::instance()
+{
+    static auto *player = new SoundPlayer(QCoreApplication::instance());
+    return player;
+}
+
+void SoundPlayer::playAsync(const QString &source)
+{
+    QMetaObject::invokeMethod(m_effect, [effect = m_effect, source] {
+        if (effect->isPlaying())
+            effect->stop();
+        if (source.isEmpty())
+            return;
+        effect->setSource(QUrl::fromLocalFile(source));
+        effect->play();
+    });
+}
+
+void playSoundOnce(const QString &path)
+{
+    if (path.isEmpty())
+        return;
+    static auto *effect = new QSoundEffect(QCoreApplication::instance());
+    effect->setSource(QUrl::fromLocalFile(path));
+    effect->setLoopCount(1);
+    effect->play();
+}
+
+QString soundFile(const QString &pattern)
+{
+    return existingFilePath(expandFileNamePattern(pattern, true, false, true, false), QString());
+}
+
+// With its meta object here, a program that uses other helpers needs no sound.
+#include "moc_soundplayer.cpp"

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <QObject>
+#include <QString>
+
+class QSoundEffect;
+class QThread;
+
+// Plays one sound at a time on a thread of its own. Owned by the application object.
+class SoundPlayer : public QObject
+{
+    Q_OBJECT
+
+public:
+    ~SoundPlayer() override;
+
+    static SoundPlayer *instance();
+
+public slots:
+    // Stops the current sound and plays the local file, if one is given.
+    void playAsync(const QString &source);
+
+private:
+    explicit SoundPlayer(QObject *parent);
+
+    QThread *m_thread = nullptr;
+    QSoundEffect *m_effect = nullptr;
+};
+
+// Plays the local file once, on the GUI thread.
+void playSoundOnce(const QString &path);
+
+// The file that a sound setting means: its pattern expanded and looked up in the
+// program's folder. Empty when there is no such file.
+QString soundFile(const QString &pattern);
