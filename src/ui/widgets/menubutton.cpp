@@ -1,0 +1,203 @@
+#include "ui/widgets/menubutton.h"
+
+#include "utils/inputhelpers.h"
+
+#include <QCoreApplication>
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QMenu>
+#include <QPainter>
+#include <QPainterPath>
+#include <QProxyStyle>
+#include <QSlider>
+#include <QStyleOption>
+#include <QTimer>
+#include <QWheelEvent>
+
+// Draws the mark of the menu as a small triangle in a corner of the button.
+class DropdownArrowStyle : public QProxyStyle
+{
+    Q_OBJECT
+
+public:
+    QColor arrowColor = Qt::transparent;
+    QPoint arrowOffset;
+    int arrowKind = MenuButton::BottomRightArrow;
+
+    void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
+                       const QWidget *widget) const override
+    {
+        if (element != PE_IndicatorArrowDown)
+            QProxyStyle::drawPrimitive(element, option, painter, widget);
+        else if (arrowColor != QColor(Qt::transparent))
+            drawArrow(painter, widget ? widget->size() : option->rect.size());
+    }
+
+    int pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const override
+    {
+        return metric == PM_MenuButtonIndicator ? 0 : QProxyStyle::pixelMetric(metric, option, widget);
+    }
+
+private:
+    void drawArrow(QPainter *painter, const QSize &size) const
+    {
+        const int longSide = qMax(size.width(), size.height());
+        QPointF origin;
+        QPolygonF triangle;
+        if (arrowKind == MenuButton::TopRightCorner) {
+            const double side = longSide / 5.0;
+            origin = QPointF(size.width(), 0);
+            triangle = {{0, side}, {0, 0}, {-side, 0}};
+        } else {
+            const double side = longSide / 9.0;
+            origin = QPointF(size.width() - side, size.height() - qRound(side));
+            triangle = {{-side, 0}, {0, side}, {side, 0}};
+        }
+        QPainterPath path;
+        path.addPolygon(triangle);
+        path.closeSubpath();
+        painter->save();
+        painter->setRenderHint(QPainter::Antialiasing);
+        painter->setWorldTransform(
+            QTransform::fromTranslate(origin.x() + arrowOffset.x(), origin.y() + arrowOffset.y()));
+        painter->fillPath(path, arrowColor);
+        painter->restore();
+    }
+};
+
+namespace {
+
+constexpr int closeCheckInterval = 30; // ms
+constexpr int closeDelay = 210;
+
+} // namespace
+
+MenuButton::MenuButton(QWidget *parent) : WheelableButton(parent), m_arrowStyle(new DropdownArrowStyle)
+{
+    setAttribute(Qt::WA_Hover);
+    m_arrowStyle->setParent(this);
+    setStyle(m_arrowStyle);
+}
+
+void MenuButton::setArrow(const QColor &color, const QPoint &offset)
+{
+    m_arrowStyle->arrowColor = color;
+    m_arrowStyle->arrowOffset = offset;
+    update();
+}
+
+void MenuButton::setArrowKind(int kind)
+{
+    m_arrowStyle->arrowKind = kind;
+    update();
+}
+
+bool MenuButton::event(QEvent *event)
+{
+    switch (event->type()) {
+    case QEvent::HoverEnter:
+        event->accept();
+        if (!m_hovered)
+            enterHover();
+        break;
+    case QEvent::HoverLeave:
+        m_hovered = false;
+        event->accept();
+        break;
+    case QEvent::Hide:
+        if (menu())
+            menu()->close();
+        break;
+    default:
+        break;
+    }
+    return WheelableButton::event(event);
+}
+
+void MenuButton::enterHover()
+{
+    if (showMenuOnHover) {
+        if (autoCloseMenu && !m_autoCloseTimer) {
+            m_autoCloseTimer = new QTimer(this);
+            connect(m_autoCloseTimer, &QTimer::timeout, this, &MenuButton::watchPointer);
+            m_autoCloseCountdown = closeDelay;
+            m_autoCloseTimer->start(closeCheckInterval);
+        }
+        if (!isCheckable() || isChecked())
+            QTimer::singleShot(0, this, &QPushButton::showMenu);
+    }
+    m_hovered = isCursorOverWidget(this);
+}
+
+void MenuButton::watchPointer()
+{
+    if (!menu())
+        return;
+    if (isCursorOverWidget(menu()) || isCursorOverWidget(this) || QGuiApplication::mouseButtons() != Qt::NoButton) {
+        m_autoCloseCountdown = closeDelay;
+        return;
+    }
+    m_autoCloseCountdown -= closeCheckInterval;
+    if (m_autoCloseCountdown > 0)
+        return;
+    m_autoCloseTimer->deleteLater();
+    m_autoCloseTimer = nullptr;
+    m_hovered = false;
+    menu()->close();
+}
+
+bool MenuButton::eventFilter(QObject *watched, QEvent *event)
+{
+    if (event->type() == QEvent::Wheel)
+        return filterWheel(watched, static_cast<QWheelEvent *>(event));
+    return watched == menu() && menu() && filterMenuEvent(event);
+}
+
+bool MenuButton::filterWheel(QObject *watched, QWheelEvent *event)
+{
+    if (!wheelEnabled)
+        return false;
+    if (auto *slider = watched->property("WheelProxy").value<QSlider *>()) {
+        if (const int step = wheelStepFromEvent(m_proxyWheelAccumulator, event))
+            slider->setValue(slider->value() + step * slider->singleStep());
+    } else {
+        wheelEvent(event);
+    }
+    return true;
+}
+
+bool MenuButton::filterMenuEvent(QEvent *event)
+{
+    switch (event->type()) {
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease: {
+        // The shortcuts of the toolbar work while the menu is open.
+        const auto *key = static_cast<QKeyEvent *>(event);
+        if (parent())
+            QCoreApplication::postEvent(parent(), new QKeyEvent(key->type(), key->key(), key->modifiers()));
+        return true;
+    }
+    case QEvent::Resize:
+    case QEvent::Show:
+        placeMenu();
+        return false;
+    case QEvent::Close:
+        if (isChecked() && !autoExclusive() && isCursorOverWidget(this))
+            setChecked(false);
+        return false;
+    default:
+        return false;
+    }
+}
+
+void MenuButton::placeMenu()
+{
+    menu()->adjustSize();
+    QPoint position(mapToGlobal(QPoint(0, 0)).x(), menu()->y());
+    if (menuAlignment == Qt::AlignRight)
+        position.rx() += width() - menu()->width();
+    menu()->move(position + menuOffset);
+    menu()->adjustSize();
+}
+
+#include "menubutton.moc"
