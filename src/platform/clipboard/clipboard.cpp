@@ -1,0 +1,36 @@
+#include "platform/clipboard/clipboard.h"
+
+#include "platform/clipboard/linuxclipboard.h"
+
+#include <QCoreApplication>
+#include <QMimeData>
+
+Clipboard::Clipboard(QObject *parent) : QObject(parent) {}
+
+// The one place that chooses how the clipboard is reached in this session.
+static Clipboard *createClipboard(QObject *parent) { return new LinuxClipboard(parent); }
+
+Clipboard *Clipboard::instance()
+{
+    static Clipboard *const clipboard = createClipboard(QCoreApplication::instance());
+    return clipboard;
+}
+
+void Clipboard::setText(const QString &text)
+{
+    auto *data = new QMimeData;
+    data->setText(text);
+    setMimeData(data);
+}
+
+QImage Clipboard::image()
+{
+    const QMimeData *data = mimeData();
+    return data ? data->imageData().value<QImage>() : QImage();
+}
+
+QString Clipboard::text()
+{
+    const QMimeData *data = mimeData();
+    return data ? data->text() : QString();
+}

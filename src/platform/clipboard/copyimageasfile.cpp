@@ -1,0 +1,61 @@
+#include "app/applog.h"
+#include "platform/clipboard/clipboard.h"
+#include "platform/clipboard/imagemimedata.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/filenamepattern.h"
+#include "utils/futurechain.h"
+#include "utils/imagefile.h"
+#include "utils/mimemap.h"
+#include "utils/pathutils.h"
+
+#include <QFileInfo>
+#include <QThreadPool>
+#include <QUrl>
+#include <QtConcurrent>
+
+namespace {
+
+QString copyToUniquePath(const QString &source, const QString &path)
+{
+    QFile file(source);
+    if (!file.open(QIODevice::ReadOnly))
+        return {};
+    const QString target = resolveOutputPath(path, true, true);
+    if (replaceFile(target, file.readAll()))
+        return target;
+    QFile::remove(target); // the name that was taken for the copy
+    return {};
+}
+
+// Returns the path of the new file; empty when none could be written.
+QString writeTemporaryFile(const QImage &image, const QString &existingFile)
+{
+    const QString folder = Settings::instance()->value(keys::internalTempDir).toString() + u'/';
+    if (!existingFile.isEmpty() && QFile::exists(existingFile))
+        return copyToUniquePath(existingFile, folder + defaultOutputFileName(image, QFileInfo(existingFile).suffix()));
+    return saveImageToPath(image, folder + defaultOutputFileName(image, {}), true, true, false);
+}
+
+void putOnClipboard(const QImage &image, const QString &path)
+{
+    auto *data = new ImageMimeData(image);
+    if (path.isEmpty()) {
+        logging::warn("Failed to write a file for the clipboard: the image alone is copied");
+    } else {
+        const QByteArray url = QUrl::fromLocalFile(path).toEncoded(QUrl::FullyEncoded);
+        data->setData(mimetypes::uriList, url);
+        data->setData(mimetypes::gnomeCopiedFiles, "copy\n" + url);
+    }
+    Clipboard::instance()->setMimeData(data);
+}
+
+} // namespace
+
+QFuture<void> Clipboard::copyImageAsFile(const QImage &image, const QString &fileName)
+{
+    const auto writing = QtConcurrent::run(QThreadPool::globalInstance(), writeTemporaryFile, image, fileName);
+    return FutureChain::observe(writing)
+        .subscribe([image](const QString &path) { putOnClipboard(image, path); })
+        .future();
+}

@@ -1,0 +1,32 @@
+#include "platform/clipboard/imagemimedata.h"
+
+#include <QBuffer>
+#include <QImageWriter>
+#include <QThreadPool>
+#include <QtConcurrent>
+
+// The copy lives as long as the clipboard's content: speed counts for more than size.
+static QByteArray encodeQuickly(const QImage &image)
+{
+    constexpr int fastestCompression = 80;
+    QByteArray png;
+    QBuffer buffer(&png);
+    QImageWriter writer(&buffer, "png");
+    writer.setQuality(fastestCompression);
+    return writer.write(image) ? png : QByteArray();
+}
+
+ImageMimeData::ImageMimeData(const QImage &image)
+    : m_png(QtConcurrent::run(QThreadPool::globalInstance(), [image] { return encodeQuickly(image); }))
+{
+    setImageData(image);
+}
+
+ImageMimeData::~ImageMimeData() { m_png.cancel(); }
+
+QVariant ImageMimeData::retrieveData(const QString &mimeType, QMetaType preferredType) const
+{
+    if (mimeType == QStringLiteral("image/png"))
+        return m_png.result();
+    return QMimeData::retrieveData(mimeType, preferredType);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QFuture>
+#include <QImage>
+#include <QMimeData>
+
+// An image for the clipboard. Other programs ask for it as PNG, usually at once: it is encoded on the thread pool
+// from the start, and not while the whole program waits.
+class ImageMimeData : public QMimeData
+{
+    Q_OBJECT
+
+public:
+    explicit ImageMimeData(const QImage &image);
+    ~ImageMimeData() override;
+
+protected:
+    QVariant retrieveData(const QString &mimeType, QMetaType preferredType) const override;
+
+private:
+    QFuture<QByteArray> m_png;
+};

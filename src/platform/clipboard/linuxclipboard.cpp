@@ -1,0 +1,38 @@
+#include "platform/clipboard/linuxclipboard.h"
+
+#include "platform/clipboard/imagemimedata.h"
+#include "utils/futurechain.h"
+#include "utils/imagedecoration.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QThreadPool>
+#include <QtConcurrent>
+
+static QImage prepared(const QImage &image, bool removeAlpha)
+{
+    return removeAlpha && !hasTransparentPixel(image) ? image.convertToFormat(QImage::Format_RGB32) : image;
+}
+
+LinuxClipboard::LinuxClipboard(QObject *parent) : Clipboard(parent) {}
+
+void LinuxClipboard::setMimeData(QMimeData *data) { QGuiApplication::clipboard()->setMimeData(data); }
+
+const QMimeData *LinuxClipboard::mimeData() { return QGuiApplication::clipboard()->mimeData(); }
+
+bool LinuxClipboard::ownsClipboard() { return QGuiApplication::clipboard()->ownsClipboard(); }
+
+QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &options)
+{
+    if (image.isNull())
+        return makeFinishedFuture();
+
+    const auto preparing =
+        QtConcurrent::run(QThreadPool::globalInstance(), prepared, image, options.autoAlphaChannelRemoval);
+    const auto prepare = FutureChain::observe(preparing);
+    if (options.copyAsFile) {
+        const QString fileName = options.fileName;
+        return prepare.subscribe([fileName](const QImage &ready) { return copyImageAsFile(ready, fileName); }).future();
+    }
+    return prepare.subscribe([](const QImage &ready) { instance()->setMimeData(new ImageMimeData(ready)); }).future();
+}

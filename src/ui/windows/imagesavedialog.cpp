@@ -1,0 +1,159 @@
+#include "ui/windows/imagesavedialog.h"
+
+#include "app/constants.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "ui/windows/hostwindow.h"
+#include "ui/windows/windowhiding.h"
+#include "utils/filenamepattern.h"
+#include "utils/screens.h"
+
+#include <QCoreApplication>
+#include <QCursor>
+#include <QFileDialog>
+#include <QFileInfo>
+#include <QMessageBox>
+#include <QPointer>
+#include <QRegularExpression>
+#include <QScreen>
+#include <algorithm>
+
+namespace {
+
+const QStringList &filters()
+{
+    static const QStringList list{QStringLiteral("PNG (*.png)"), QStringLiteral("JPEG (*.jpg *.jpeg)"),
+                                  QStringLiteral("WebP (*.webp)"), QStringLiteral("BMP (*.bmp)")};
+    return list;
+}
+
+QString filterOfSuffix(const QString &suffix)
+{
+    const QString search = QStringLiteral("*.%1").arg(suffix);
+    const auto it = std::find_if(filters().begin(), filters().end(),
+                                 [&](const QString &filter) { return filter.contains(search, Qt::CaseInsensitive); });
+    return it == filters().end() ? QString() : *it;
+}
+
+QString firstSuffixOf(const QString &filter)
+{
+    static const QRegularExpression suffix(QStringLiteral("\\*\\.(\\w+)"));
+    return suffix.match(filter).captured(1);
+}
+
+QString proposedName()
+{
+    const Settings *settings = Settings::instance();
+    const auto expanded = [](const QVariant &pattern) {
+        return expandFileNamePattern(pattern.toString(), false, true, true, true);
+    };
+    QString name = expanded(settings->value(keys::outputFileNamePattern));
+    if (name.isEmpty())
+        name = expanded(settings->defaultValue(keys::outputFileNamePattern));
+
+    const QString lastSuffix = settings->value(keys::lastSaveSuffix).toString();
+    const qsizetype dot = name.lastIndexOf(u'.');
+    if (dot >= 0 && !lastSuffix.isEmpty() && settings->value(keys::outputRememberImageExtension).toBool())
+        name.replace(dot + 1, name.size(), lastSuffix);
+    return name;
+}
+
+// The capture window covers all screens: a dialog of its own would open in the middle of them.
+QWidget *createAnchor(QWidget *captureWindow)
+{
+    auto *anchor = new QWidget(captureWindow, Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint);
+    anchor->setWindowOpacity(0.1);
+    anchor->resize(1, 1);
+    if (const QScreen *screen = screenNearestTo(QCursor::pos())) {
+        const QRect area = screen->geometry();
+        anchor->move((area.left() + area.right()) / 2, (area.top() + area.bottom()) / 2);
+    }
+    anchor->show();
+    return anchor;
+}
+
+// A desktop's own dialog may return a name without suffix, and has then asked about another file.
+QString withSuffix(const QString &path, const QString &suffix, QWidget *parent)
+{
+    if (path.isEmpty() || suffix.isEmpty() || !QFileInfo(path).suffix().isEmpty())
+        return path;
+    const QString complete = path + u'.' + suffix;
+    if (!QFile::exists(complete))
+        return complete;
+    const QString question =
+        QCoreApplication::translate("Corvella", "%1 already exists.\nDo you want to replace it?").arg(complete);
+    const QPointer<QMessageBox> box =
+        new QMessageBox(QMessageBox::Warning, QCoreApplication::translate("Corvella", "Save Image"), question,
+                        QMessageBox::Yes | QMessageBox::No, parent);
+    const bool replace = box->exec() == QMessageBox::Yes && box;
+    delete box;
+    return replace ? complete : QString();
+}
+
+// The parent may be closed while the dialog is open, and takes it along: that counts as cancelled.
+QString runDialog(QWidget *parent, const QString &proposedPath)
+{
+    const QPointer<QWidget> guardedParent = parent;
+    const QPointer<QFileDialog> dialog = new QFileDialog(parent, QCoreApplication::translate("Corvella", "Save Image"));
+    dialog->setAcceptMode(QFileDialog::AcceptSave);
+    dialog->setFileMode(QFileDialog::AnyFile);
+    dialog->setOption(QFileDialog::DontUseCustomDirectoryIcons);
+    dialog->setNameFilters(filters());
+    // Known before the dialog asks about replacing a file
+    QObject::connect(dialog, &QFileDialog::filterSelected, dialog,
+                     [dialog](const QString &filter) { dialog->setDefaultSuffix(firstSuffixOf(filter)); });
+    const QString filter = filterOfSuffix(QFileInfo(proposedPath).suffix());
+    if (!filter.isEmpty())
+        dialog->selectNameFilter(filter);
+    dialog->setDefaultSuffix(firstSuffixOf(dialog->selectedNameFilter()));
+    dialog->setDirectory(QFileInfo(proposedPath).absolutePath());
+    dialog->selectFile(QFileInfo(proposedPath).fileName());
+
+    const bool accepted = dialog->exec() == QDialog::Accepted;
+    if (!dialog)
+        return {};
+    const QString path = accepted ? dialog->selectedFiles().value(0) : QString();
+    const QString suffix = firstSuffixOf(dialog->selectedNameFilter());
+    delete dialog;
+    return withSuffix(path, suffix, guardedParent);
+}
+
+void remember(const QString &path)
+{
+    Settings *settings = Settings::instance();
+    const QFileInfo info(path);
+    settings->setValue(keys::lastSaveFolder, info.absolutePath());
+    if (settings->value(keys::outputRememberImageExtension).toBool() &&
+        outputImageSuffixes.contains(info.suffix().toLower()))
+        settings->setValue(keys::lastSaveSuffix, info.suffix());
+}
+
+} // namespace
+
+QString getImageSavePath(QWidget *parent)
+{
+    const auto *host = dynamic_cast<HostWindow *>(parent);
+    const bool isCapture = host && host->isCaptureWindow();
+    const bool hideWindows =
+        Settings::instance()->value(isCapture ? keys::snipHiddenOnFileDialog : keys::pasteHiddenOnFileDialog).toBool();
+    if (hideWindows)
+        hideOrRestoreTopLevelWindows(false);
+    const QPointer<QWidget> anchor = isCapture ? createAnchor(parent) : nullptr;
+    QWidget *dialogParent = isCapture ? anchor.data() : parent;
+
+    const QString path = runDialog(dialogParent, lastSaveFolder() + u'/' + proposedName());
+
+    if (anchor)
+        anchor->deleteLater();
+    if (hideWindows)
+        hideOrRestoreTopLevelWindows(true);
+    if (!path.isEmpty())
+        remember(path);
+    return path;
+}
+
+QString lastSaveFolder()
+{
+    const QString folder = Settings::instance()->value(keys::lastSaveFolder).toString();
+    return folder.isEmpty() ? Settings::instance()->defaultValue(keys::lastSaveFolder).toString() : folder;
+}

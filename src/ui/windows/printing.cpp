@@ -1,0 +1,33 @@
+#include "ui/windows/printing.h"
+
+#include "utils/futurechain.h"
+
+#include <QPainter>
+#include <QPointer>
+#include <QPrintDialog>
+#include <QPrinter>
+
+static bool printOnOnePage(const QImage &image, QPrinter &printer)
+{
+    const bool isWide = image.width() > image.height();
+    printer.setPageOrientation(isWide ? QPageLayout::Landscape : QPageLayout::Portrait);
+    QPainter painter;
+    if (!painter.begin(&printer))
+        return false;
+    const QSize page(printer.width(), printer.height());
+    QSize size = image.size();
+    if (size.width() > page.width() || size.height() > page.height())
+        size.scale(page, Qt::KeepAspectRatio);
+    painter.drawImage(QRect(QPoint(0, 0), size), image, image.rect());
+    return painter.end();
+}
+
+QFuture<bool> printImage(const QImage &image, QWidget *parent)
+{
+    QPrinter printer(QPrinter::ScreenResolution);
+    // A parent that is closed while the dialog is open takes it along: that counts as cancelled.
+    const QPointer<QPrintDialog> dialog = new QPrintDialog(&printer, parent);
+    const bool accepted = dialog->exec() == QDialog::Accepted && dialog;
+    delete dialog;
+    return makeFinishedFuture(accepted && printOnOnePage(image, printer));
+}

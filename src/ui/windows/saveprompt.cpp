@@ -1,0 +1,24 @@
+#include "ui/windows/saveprompt.h"
+
+#include "ui/windows/imagesavedialog.h"
+#include "utils/backgroundsave.h"
+#include "utils/futurechain.h"
+#include "utils/imagefile.h"
+
+#include <QThreadPool>
+#include <QtConcurrent>
+
+QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent)
+{
+    const QString path = getImageSavePath(parent);
+    if (path.isEmpty())
+        return makeFinishedFuture(false);
+
+    const auto save = [=] { return saveImageToPath(image, path, false, false, false); };
+    const auto report = [path](const QString &written) {
+        if (written.isEmpty())
+            showSaveFailure(path);
+        return !written.isEmpty();
+    };
+    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), save)).subscribe(report).future();
+}

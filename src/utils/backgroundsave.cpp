@@ -1,0 +1,65 @@
+#include "utils/backgroundsave.h"
+
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "utils/filenamepattern.h"
+#include "utils/futurechain.h"
+#include "utils/imagefile.h"
+
+#include <QThreadPool>
+#include <QtConcurrent>
+
+namespace {
+
+constexpr int successMsecs = 1000;
+constexpr int failureMsecs = 4000;
+constexpr int informationIcon = 1;
+constexpr int warningIcon = 2;
+
+QString translated(const char *text) { return QCoreApplication::translate("Corvella", text); }
+
+void show(const Bubble &bubble)
+{
+    if (Broadcaster *broadcaster = Broadcaster::instance())
+        emit broadcaster->requestBubble(bubble);
+}
+
+void showSuccess(const QString &path)
+{
+    const QString message = QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), path);
+    show({QCoreApplication::translate("Corvella", "Image saved"), message, informationIcon, successMsecs, {}});
+}
+
+} // namespace
+
+void showSaveFailure(const QString &path)
+{
+    const QString message =
+        QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Can't write the file:"), path);
+    show({QCoreApplication::translate("Corvella", "Image not saved"), message, warningIcon, failureMsecs, {}});
+}
+
+QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoidOverwrite, bool notify,
+                             const QDateTime &time)
+{
+    const QString target = expandFileNamePattern(path, true, true, true, true, time);
+    if (target.isEmpty()) {
+        logging::warn("Not a valid path for an image: {}", path);
+        showSaveFailure(path);
+        return makeFinishedFuture(false);
+    }
+
+    const auto save = [=] { return saveImageToPath(image, target, avoidOverwrite, true, false); };
+    const auto report = [=](const QString &written) {
+        if (written.isEmpty()) {
+            logging::warn("Failed to save image: {}", target);
+            showSaveFailure(target);
+            return false;
+        }
+        logging::info("Image saved: {}", written);
+        if (notify)
+            showSuccess(written);
+        return true;
+    };
+    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), save)).subscribe(report).future();
+}
