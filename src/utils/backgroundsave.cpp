@@ -16,8 +16,6 @@ constexpr int failureMsecs = 4000;
 constexpr int informationIcon = 1;
 constexpr int warningIcon = 2;
 
-QString translated(const char *text) { return QCoreApplication::translate("Corvella", text); }
-
 void show(const Bubble &bubble)
 {
     if (Broadcaster *broadcaster = Broadcaster::instance())

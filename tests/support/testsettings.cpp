@@ -1,0 +1,13 @@
+#include "support/testsettings.h"
+
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+void initTestSettings(const QString &folder)
+{
+    configDir = folder;
+    configFilePath = defaultConfigFilePath = folder + QStringLiteral("/config.ini");
+    Settings::init({});
+    Settings::instance()->setValue(keys::internalTempDir, folder + QStringLiteral("/temp"));
+}
