@@ -50,7 +50,7 @@ public:
 
     void resize(const QSize &size);
     void clear();
-    void makeCurrent() const;
+    void makeCurrent();
     FboPaintDevice *paintDevice() const { return m_paintDevice.get(); }
     QOpenGLFramebufferObject *framebufferObject() const;
     QSize framebufferSize() const;
