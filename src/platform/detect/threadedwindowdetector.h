@@ -58,19 +58,20 @@ private:
     };
 
     void connectDetector();
+    void rememberDesktop(const QRect &desktopRect);
     void consumeQueries();
     void clearPendingQueries();
     void resetQueries();
     void onResult(const QRect &rect, int requestId);
     void onReady(bool ready);
     void onElementDetectionStarted(const QString &title, WId handle);
-    void onElementDetectionEnded();
+    void onElementDetectionEnded(const QString &title, WId handle);
     void onWatchdogTimeout();
 
     DetectorFactory m_factory;
     WindowDetector *m_detector = nullptr; // lives on m_thread and dies with it
     QThread *m_thread = nullptr;
-    int m_generation = 0; // answers of a worker that was given up are ignored
+    int m_worker = 0; // number of the current worker
     QTimer *m_watchdog = nullptr;
     QString m_inspectedTitle;
     WId m_inspectedHandle = 0;

@@ -2,8 +2,6 @@
 
 #include "platform/detect/windowdetector.h"
 
-#include <memory>
-
 using Display = struct _XDisplay;
 
 // Collects the windows of an X server over a connection of its own, so that a search that is stuck never holds up
@@ -34,7 +32,7 @@ private:
         enum Kind { Window = 0, CaptureWindow = 1, PinnedWindow = 2 };
 
         Kind kind = Window;
-        WId handle = 0;
+        WId handle = 0; // the outermost window, which may be the frame around it
         QRect rect;
         QList<QRect> subRects;
         QString title;
@@ -42,11 +40,10 @@ private:
 
     Display *display();
     void enumerateLevels();
-    void appendWindow(WindowLevel level, const QRect &geometry, WId client);
-    void appendScreens(WindowLevel level);
-    QRect innermostRectAt(const WindowLevel &level, const QPoint &pos);
+    void appendScreens(const WindowLevel &window);
+    QRect innermostRectAt(WId window, const QPoint &pos);
     bool isWholeDesktop(const QRect &rect) const;
 
     Display *m_display = nullptr;
-    QList<WindowLevel> m_levels;
+    QList<WindowLevel> m_levels; // topmost first
 };

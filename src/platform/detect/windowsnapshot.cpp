@@ -1,0 +1,48 @@
+#include "platform/detect/windowsnapshot.h"
+
+#include "platform/x11/x11helpers.h"
+
+#include <QApplication>
+#include <QScreen>
+#include <algorithm>
+
+#include <X11/Xlib.h>
+
+namespace {
+
+int distance(const QRect &rect, const QPoint &pos)
+{
+    const int across = std::max({rect.left() - pos.x(), 0, pos.x() - rect.right()});
+    const int down = std::max({rect.top() - pos.y(), 0, pos.y() - rect.bottom()});
+    return across + down;
+}
+
+} // namespace
+
+WindowSnapshot WindowSnapshot::take()
+{
+    WindowSnapshot snapshot;
+    if (Display *display = x11Display())
+        snapshot.displayName = DisplayString(display);
+    for (const QScreen *screen : QGuiApplication::screens())
+        snapshot.screens.append({screen->geometry(), screen->availableGeometry()});
+    if (const QScreen *primary = QGuiApplication::primaryScreen())
+        snapshot.virtualGeometry = primary->virtualGeometry();
+    snapshot.devicePixelRatio = appDevicePixelRatio;
+    snapshot.shadowMargin = PinnedWindow::shadowMargin();
+
+    for (QWidget *widget : QApplication::topLevelWidgets()) {
+        const auto *pinned = widget->isVisible() ? dynamic_cast<const PinnedWindow *>(widget) : nullptr;
+        if (pinned)
+            snapshot.pinnedWindows.insert(widget->winId(), {pinned->imageGlobalRect(), pinned->detectionRects()});
+    }
+    return snapshot;
+}
+
+const WindowSnapshot::Screen *WindowSnapshot::screenNearestTo(const QPoint &pos) const
+{
+    const auto nearest = std::min_element(screens.begin(), screens.end(), [&pos](const Screen &a, const Screen &b) {
+        return distance(a.geometry, pos) < distance(b.geometry, pos);
+    });
+    return nearest == screens.end() ? nullptr : &*nearest;
+}

@@ -1,0 +1,424 @@
+#include "platform/x11/x11helpers.h"
+
+#include "utils/screens.h"
+
+#include <QCursor>
+#include <QGuiApplication>
+#include <QScreen>
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include <X11/Xatom.h>
+#include <X11/Xlib.h>
+#include <X11/Xutil.h>
+#include <X11/extensions/Xfixes.h>
+#include <X11/extensions/shapeconst.h>
+#include <X11/keysym.h>
+
+namespace {
+
+constexpr long stateLength = 64;
+constexpr long managerEvents = SubstructureRedirectMask | SubstructureNotifyMask;
+
+Atom atom(Display *display, const char *name) { return XInternAtom(display, name, False); }
+
+// Values of 32 bits arrive and leave as longs.
+QList<quint32> takeValues(unsigned char *data, unsigned long count)
+{
+    QList<quint32> values;
+    if (data) {
+        const auto *items = reinterpret_cast<const unsigned long *>(data);
+        values.reserve(qsizetype(count));
+        for (unsigned long i = 0; i < count; ++i)
+            values.append(quint32(items[i]));
+        XFree(data);
+    }
+    return values;
+}
+
+QList<quint32> readValues(Display *display, WId window, Atom property, Atom type, long length)
+{
+    Atom actualType = 0;
+    int format = 0;
+    unsigned long count = 0;
+    unsigned long remaining = 0;
+    unsigned char *data = nullptr;
+    if (XGetWindowProperty(display, window, property, 0, length, False, type, &actualType, &format, &count, &remaining,
+                           &data) != Success)
+        return {};
+    if (format != 32)
+        count = 0;
+    return takeValues(data, count);
+}
+
+QMargins readExtents(Display *display, WId window, const char *name)
+{
+    const QList<quint32> values = readValues(display, window, atom(display, name), AnyPropertyType, 4);
+    if (values.size() < 4)
+        return {};
+    return {int(values[0]), int(values[2]), int(values[1]), int(values[3])};
+}
+
+// Whether a window manager looks after the window; before that, requests go into the window's own properties.
+bool isManaged(Display *display, WId window)
+{
+    const auto state = readWindowProperty32(display, window, "WM_STATE", stateLength);
+    return state && !state->isEmpty() && state->first() != WithdrawnState;
+}
+
+bool sendToManager(Display *display, WId window, const char *message, const std::array<long, 5> &data,
+                   long eventMask = managerEvents)
+{
+    XEvent event = {};
+    event.xclient.type = ClientMessage;
+    event.xclient.window = window;
+    event.xclient.message_type = atom(display, message);
+    event.xclient.format = 32;
+    std::copy(data.begin(), data.end(), event.xclient.data.l);
+    return XSendEvent(display, DefaultRootWindow(display), False, eventMask, &event) != 0;
+}
+
+bool changeState(QWidget *widget, bool add, const char *first, const char *second)
+{
+    Display *display = x11Display();
+    return display && changeNetWmState(widget->winId(), add, atom(display, first), atom(display, second));
+}
+
+XRectangle toXRectangle(const QRect &rect)
+{
+    return {short(rect.x()), short(rect.y()), static_cast<unsigned short>(rect.width()),
+            static_cast<unsigned short>(rect.height())};
+}
+
+const char *windowTypeName(int kind)
+{
+    static constexpr std::array names = {"DESKTOP",      "DOCK",   "TOOLBAR", "MENU",       "UTILITY",
+                                         "SPLASH",       "DIALOG", "MENU",    "POPUP_MENU", "TOOLTIP",
+                                         "NOTIFICATION", "COMBO",  "DND"};
+    return kind >= 0 && kind < int(names.size()) ? names[size_t(kind)] : "NORMAL";
+}
+
+} // namespace
+
+Display *x11Display()
+{
+    const auto *x11 = qGuiApp ? qGuiApp->nativeInterface<QNativeInterface::QX11Application>() : nullptr;
+    return x11 ? x11->display() : nullptr;
+}
+
+xcb_connection_t *x11Connection()
+{
+    const auto *x11 = qGuiApp ? qGuiApp->nativeInterface<QNativeInterface::QX11Application>() : nullptr;
+    return x11 ? x11->connection() : nullptr;
+}
+
+bool hasXFixes()
+{
+    static const bool available = [] {
+        Display *display = x11Display();
+        int firstEvent = 0;
+        int firstError = 0;
+        return display && XFixesQueryExtension(display, &firstEvent, &firstError);
+    }();
+    return available;
+}
+
+std::optional<QList<quint32>> readWindowProperty32(Display *display, WId window, const char *name, long length)
+{
+    if (!display)
+        return std::nullopt;
+    const Atom property = XInternAtom(display, name, True);
+    if (!property)
+        return std::nullopt;
+
+    Atom type = 0;
+    int format = 0;
+    unsigned long count = 0;
+    unsigned long remaining = 0;
+    unsigned char *data = nullptr;
+    if (XGetWindowProperty(display, window ? window : DefaultRootWindow(display), property, 0, length, False,
+                           AnyPropertyType, &type, &format, &count, &remaining, &data) != Success)
+        return std::nullopt;
+    if (type == 0 || format != 32 || remaining != 0) {
+        XFree(data);
+        return std::nullopt;
+    }
+    return takeValues(data, count);
+}
+
+QRect x11WindowGeometry(Display *display, WId window)
+{
+    XWindowAttributes attributes;
+    if (!XGetWindowAttributes(display, window, &attributes) || attributes.map_state == IsUnmapped)
+        return {};
+    int x = 0;
+    int y = 0;
+    Window child = 0;
+    if (!XTranslateCoordinates(display, window, XRootWindow(display, 0), 0, 0, &x, &y, &child))
+        return {};
+    return {x, y, attributes.width, attributes.height};
+}
+
+QMargins gtkFrameExtents(Display *display, WId window) { return readExtents(display, window, "_GTK_FRAME_EXTENTS"); }
+
+QRect x11WorkArea(Display *display)
+{
+    if (!display)
+        return {};
+    const auto values = readWindowProperty32(display, XRootWindow(display, 0), "_NET_WORKAREA", 1024);
+    if (!values || values->size() < 4)
+        return {};
+    return {int(values->at(0)), int(values->at(1)), int(values->at(2)), int(values->at(3))};
+}
+
+QRect x11WorkArea() { return x11WorkArea(x11Display()); }
+
+QRect nativeWindowGeometry(const QWidget *widget)
+{
+    Display *display = x11Display();
+    return display ? x11WindowGeometry(display, widget->winId()) : QRect();
+}
+
+QMargins frameExtents(const QWidget *widget)
+{
+    Display *display = x11Display();
+    return display ? readExtents(display, widget->winId(), "_NET_FRAME_EXTENTS") : QMargins();
+}
+
+QRect activeWindowRect()
+{
+    Display *display = x11Display();
+    if (!display)
+        return {};
+    const QList<quint32> active =
+        readValues(display, DefaultRootWindow(display), atom(display, "_NET_ACTIVE_WINDOW"), XA_WINDOW, 1);
+    if (active.isEmpty() || !active.first())
+        return {};
+    return x11WindowGeometry(display, active.first()).marginsRemoved(gtkFrameExtents(display, active.first()));
+}
+
+int currentDesktopNumber()
+{
+    const auto values = readWindowProperty32(x11Display(), 0, "_NET_CURRENT_DESKTOP", stateLength);
+    return values && !values->isEmpty() ? int(values->first()) : -1;
+}
+
+bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom)
+{
+    Display *display = x11Display();
+    if (!display)
+        return false;
+    if (isManaged(display, window))
+        return sendToManager(display, window, "_NET_WM_STATE", {add, long(firstAtom), long(secondAtom), 0, 0});
+
+    static const Atom property = atom(display, "_NET_WM_STATE");
+    if (add) {
+        const Atom added[] = {firstAtom, secondAtom};
+        XChangeProperty(display, window, property, XA_ATOM, 32, PropModeAppend,
+                        reinterpret_cast<const unsigned char *>(added), secondAtom ? 2 : 1);
+        return true;
+    }
+    const auto states = readWindowProperty32(display, window, "_NET_WM_STATE", stateLength);
+    if (!states)
+        return false;
+    std::vector<Atom> kept;
+    for (quint32 state : *states) {
+        if (state != firstAtom && state != secondAtom)
+            kept.push_back(state);
+    }
+    XChangeProperty(display, window, property, XA_ATOM, 32, PropModeReplace,
+                    reinterpret_cast<const unsigned char *>(kept.data()), int(kept.size()));
+    return true;
+}
+
+bool setSkipTaskbar(QWidget *widget, bool on)
+{
+    return changeState(widget, on, "_NET_WM_STATE_SKIP_TASKBAR", "_NET_WM_STATE_SKIP_PAGER");
+}
+
+bool setStaysOnTop(QWidget *widget, bool on)
+{
+    return changeState(widget, on, "_NET_WM_STATE_ABOVE", "_NET_WM_STATE_STAYS_ON_TOP");
+}
+
+bool clearMaximizedState(QWidget *widget)
+{
+    return changeState(widget, false, "_NET_WM_STATE_MAXIMIZED_HORZ", "_NET_WM_STATE_MAXIMIZED_VERT");
+}
+
+void setWindowType(QWidget *widget, int kind)
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    const Atom type = atom(display, QByteArray("_NET_WM_WINDOW_TYPE_").append(windowTypeName(kind)).constData());
+    XChangeProperty(display, widget->winId(), atom(display, "_NET_WM_WINDOW_TYPE"), XA_ATOM, 32, PropModeReplace,
+                    reinterpret_cast<const unsigned char *>(&type), 1);
+}
+
+bool remapWindowRaised(QWidget *widget)
+{
+    Display *display = x11Display();
+    if (!display)
+        return false;
+    XUnmapWindow(display, widget->winId());
+    XMapRaised(display, widget->winId());
+    return true;
+}
+
+void moveResizeNativeWindow(QWidget *widget, const QRect &rect)
+{
+    if (Display *display = x11Display())
+        XMoveResizeWindow(display, widget->winId(), rect.left(), rect.top(), unsigned(rect.width()),
+                          unsigned(rect.height()));
+}
+
+bool setTransientFor(QWidget *widget, QWidget *parent)
+{
+    Display *display = x11Display();
+    return display && XSetTransientForHint(display, widget->winId(), parent->winId());
+}
+
+bool moveWindowToDesktop(QWidget *widget, int desktop)
+{
+    Display *display = x11Display();
+    if (!display || !isManaged(display, widget->winId()))
+        return false;
+    return sendToManager(display, widget->winId(), "_NET_WM_DESKTOP", {desktop, 1, 0, 0, 0});
+}
+
+bool startSystemMove(QWidget *widget)
+{
+    Display *display = x11Display();
+    if (!display)
+        return false;
+    constexpr long moveAction = 8;
+    const QPoint pos = QCursor::pos();
+    XUngrabPointer(display, CurrentTime);
+    const bool sent =
+        sendToManager(display, widget->winId(), "_NET_WM_MOVERESIZE", {pos.x(), pos.y(), moveAction, Button1, 1});
+    XFlush(display);
+    return sent;
+}
+
+bool requestActivateWindow(QWidget *widget)
+{
+    Display *display = x11Display();
+    if (!display)
+        return false;
+    const bool sent =
+        sendToManager(display, widget->winId(), "_NET_ACTIVE_WINDOW", {1, 1, 0, 0, 0}, SubstructureRedirectMask);
+    XFlush(display);
+    return sent;
+}
+
+bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRect &hole)
+{
+    Display *display = x11Display();
+    if (!outer.isValid() || !display || !hasXFixes())
+        return false;
+    if (!hole.isValid()) {
+        XFixesSetWindowShapeRegion(display, widget->winId(), ShapeInput, 0, 0, 0);
+        return true;
+    }
+    XRectangle outerRect = toXRectangle(outer);
+    XRectangle holeRect = toXRectangle(hole);
+    const XserverRegion region = XFixesCreateRegion(display, &outerRect, 1);
+    const XserverRegion holeRegion = XFixesCreateRegion(display, &holeRect, 1);
+    XFixesSubtractRegion(display, region, region, holeRegion);
+    XFixesDestroyRegion(display, holeRegion);
+    XFixesSetWindowShapeRegion(display, widget->winId(), ShapeInput, 0, 0, region);
+    XFixesDestroyRegion(display, region);
+    return true;
+}
+
+bool isTransparentForInput(const QWidget *widget)
+{
+    return widget && widget->windowFlags().testFlag(Qt::WindowTransparentForInput);
+}
+
+void setTransparentForInput(QWidget *widget, bool on)
+{
+    if (!widget || isTransparentForInput(widget) == on)
+        return;
+    widget->setWindowFlag(Qt::WindowTransparentForInput, on);
+    widget->show();
+}
+
+CursorImage grabCursorImage()
+{
+    XFixesCursorImage *cursor = hasXFixes() ? XFixesGetCursorImage(x11Display()) : nullptr;
+    if (!cursor)
+        return {};
+
+    CursorImage result;
+    const QPoint pos(cursor->x, cursor->y);
+    result.target = QRectF(pos - QPoint(cursor->xhot, cursor->yhot), QSizeF(cursor->width, cursor->height));
+    if (const QScreen *screen = screenNearestTo(pos))
+        result.clip = screen->geometry();
+    if (cursor->pixels) {
+        QImage image(cursor->width, cursor->height, QImage::Format_ARGB32_Premultiplied);
+        for (int y = 0; y < image.height(); ++y) {
+            const unsigned long *row = cursor->pixels + size_t(y) * cursor->width; // one pixel in each long
+            std::copy_n(row, image.width(), reinterpret_cast<QRgb *>(image.scanLine(y)));
+        }
+        result.image = QPixmap::fromImage(image);
+    }
+    XFree(cursor);
+    return result;
+}
+
+int nativeKeyToQtKey(quint32 keysym)
+{
+    const auto isBetween = [keysym](quint32 first, quint32 last) { return keysym >= first && keysym <= last; };
+    if (keysym == XK_space || isBetween(XK_asterisk, XK_minus) || isBetween(XK_slash, XK_9) || isBetween(XK_A, XK_Z))
+        return int(keysym);
+    if (isBetween(XK_F1, XK_F24))
+        return Qt::Key_F1 + int(keysym - XK_F1);
+
+    switch (keysym) {
+    case XK_BackSpace:
+        return Qt::Key_Backspace;
+    case XK_Tab:
+        return Qt::Key_Tab;
+    case XK_Clear:
+        return Qt::Key_Clear;
+    case XK_Return:
+        return Qt::Key_Return;
+    case XK_Pause:
+        return Qt::Key_Pause;
+    case XK_Escape:
+        return Qt::Key_Escape;
+    case XK_Home:
+        return Qt::Key_Home;
+    case XK_Left:
+        return Qt::Key_Left;
+    case XK_Up:
+        return Qt::Key_Up;
+    case XK_Right:
+        return Qt::Key_Right;
+    case XK_Down:
+        return Qt::Key_Down;
+    case XK_Prior:
+        return Qt::Key_PageUp;
+    case XK_Next:
+        return Qt::Key_PageDown;
+    case XK_End:
+        return Qt::Key_End;
+    case XK_Print:
+        return Qt::Key_Print;
+    case XK_Insert:
+        return Qt::Key_Insert;
+    case XK_Delete:
+        return Qt::Key_Delete;
+    default:
+        return 0;
+    }
+}
+
+bool isHotCornerSuppressed() { return false; }
+
+void activateApplication() {}
+
+QString currentFrontAppPath() { return {}; }
