@@ -74,7 +74,8 @@ void TestFileNamePattern::expand()
     QFETCH(QString, pattern);
     QFETCH(int, options);
     const QDateTime time(QDate(2025, 3, 2), QTime(14, 5, 9));
-    QTEST(expandFileNamePattern(pattern, options & AllowPath, options & Time, options & Variables, options & Suffix, time),
+    QTEST(expandFileNamePattern(pattern, options & AllowPath, options & Time, options & Variables, options & Suffix,
+                                time),
           "expected");
 }
 
@@ -84,11 +85,21 @@ void TestFileNamePattern::title_data()
     QTest::addColumn<QString>("pattern");
     QTest::addColumn<QString>("expected");
 
-    QTest::newRow("none") << "" << "%[before]title[after]%_x.png" << "_x.png";
-    QTest::newRow("plain") << "a/b: 100%?" << "%title%.png" << "ab 100.png";
-    QTest::newRow("short") << "abcdef" << "%TITLE:4%.png" << "abcd.png";
-    QTest::newRow("surrounded") << "abcdef" << "%[at ]title:5[ now]%.png" << "at ab now.png";
-    QTest::newRow("own window") << "Paster - Corvella" << "%title%.png" << "Corvella.png";
+    QTest::newRow("none") << ""
+                          << "%[before]title[after]%_x.png"
+                          << "_x.png";
+    QTest::newRow("plain") << "a/b: 100%?"
+                           << "%title%.png"
+                           << "ab 100.png";
+    QTest::newRow("short") << "abcdef"
+                           << "%TITLE:4%.png"
+                           << "abcd.png";
+    QTest::newRow("surrounded") << "abcdef"
+                                << "%[at ]title:5[ now]%.png"
+                                << "at ab now.png";
+    QTest::newRow("own window") << "Paster - Corvella"
+                                << "%title%.png"
+                                << "Corvella.png";
 }
 
 void TestFileNamePattern::title()
@@ -108,11 +119,16 @@ void TestFileNamePattern::defaultName_data()
     QTest::addColumn<QString>("suffix");
     QTest::addColumn<QString>("expected");
 
-    QTest::newRow("as configured") << "s.jpg" << 1.0 << false << "" << "s.jpg";
-    QTest::newRow("translucent") << "s.jpg" << 1.0 << true << "" << "s.png";
-    QTest::newRow("given suffix") << "s.v1.png" << 1.0 << false << "jpg" << "s.v1.jpg";
-    QTest::newRow("same suffix") << "s.PNG" << 1.0 << true << ".png" << "s.PNG";
-    QTest::newRow("high resolution") << "s.png" << 2.0 << false << "" << "s@2x.png";
+    QTest::newRow("as configured") << "s.jpg" << 1.0 << false << ""
+                                   << "s.jpg";
+    QTest::newRow("translucent") << "s.jpg" << 1.0 << true << ""
+                                 << "s.png";
+    QTest::newRow("given suffix") << "s.v1.png" << 1.0 << false << "jpg"
+                                  << "s.v1.jpg";
+    QTest::newRow("same suffix") << "s.PNG" << 1.0 << true << ".png"
+                                 << "s.PNG";
+    QTest::newRow("high resolution") << "s.png" << 2.0 << false << ""
+                                     << "s@2x.png";
 }
 
 void TestFileNamePattern::defaultName()

@@ -1,0 +1,282 @@
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/fulldisk.h"
+#include "support/testsettings.h"
+#include "utils/imageencoding.h"
+#include "utils/imagefile.h"
+
+#include <QFileInfo>
+#include <QtConcurrent>
+#include <QtTest>
+#include <unistd.h>
+
+class TestImageFile : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void quality_data();
+    void quality();
+    void numbersTakenNames();
+    void savesAtOnceGetDifferentNames();
+    void relativePaths();
+    void alphaChannel_data();
+    void alphaChannel();
+    void namesSoftware();
+    void failureKeepsTheOldFile_data();
+    void failureKeepsTheOldFile();
+    void readOnlyFolder();
+    void loadsByContent();
+    void loadsSvg();
+    void supportedFiles();
+    void encodings();
+    void padding();
+
+private:
+    static QImage filled(const QColor &color, QImage::Format format = QImage::Format_ARGB32_Premultiplied)
+    {
+        QImage image(40, 30, format);
+        image.fill(color);
+        return image;
+    }
+    QString path(const QString &name) const { return m_dir.filePath(name); }
+    void write(const QString &name, const QByteArray &content = {}) const
+    {
+        QFile file(path(name));
+        QVERIFY(file.open(QIODevice::WriteOnly) && file.write(content) == content.size());
+    }
+
+    QTemporaryDir m_dir;
+};
+
+void TestImageFile::initTestCase() { initTestSettings(m_dir.path()); }
+
+void TestImageFile::quality_data()
+{
+    QTest::addColumn<int>("common");
+    QTest::addColumn<int>("jpg");
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<int>("expected");
+
+    QTest::newRow("common") << 85 << 20 << "a.png" << 85;
+    QTest::newRow("default of JPEG") << -1 << -1 << "a.JPG" << 70;
+    QTest::newRow("default of the format") << -1 << -1 << "a.png" << -1;
+    QTest::newRow("own") << -1 << 20 << "a.jpg" << 20;
+    QTest::newRow("own, too high") << -1 << 120 << "a.jpg" << 100;
+}
+
+void TestImageFile::quality()
+{
+    QFETCH(int, common);
+    QFETCH(int, jpg);
+    QFETCH(QString, path);
+    Settings::instance()->setValue(keys::outputImageQuality, common);
+    Settings::instance()->setValue(keys::outputImageQualityJpg, jpg);
+    QTEST(imageQualityFor(path), "expected");
+    Settings::instance()->reset(keys::outputImageQuality);
+    Settings::instance()->reset(keys::outputImageQualityJpg);
+}
+
+void TestImageFile::numbersTakenNames()
+{
+    QVERIFY(QDir(m_dir.path()).mkpath("a%1"));
+    const auto save = [&] { return saveImageToPath(filled(Qt::red), path("a%1/x.y.png"), true, false, false); };
+    QCOMPARE(save(), path("a%1/x.y.png"));
+    QCOMPARE(save(), path("a%1/x.y_0.png"));
+    QCOMPARE(save(), path("a%1/x.y_1.png"));
+    QCOMPARE(saveImageToPath(filled(Qt::blue), path("a%1/x.y.png"), false, false, false), path("a%1/x.y.png"));
+    QCOMPARE(loadImageFile(path("a%1/x.y.png")).pixelColor(0, 0), QColor(Qt::blue));
+    QCOMPARE(loadImageFile(path("a%1/x.y_1.png")).pixelColor(0, 0), QColor(Qt::red));
+}
+
+void TestImageFile::savesAtOnceGetDifferentNames()
+{
+    constexpr int count = 24;
+    QList<QFuture<QString>> saves;
+    for (int i = 0; i < count; ++i) {
+        saves << QtConcurrent::run(
+            [=, this] { return saveImageToPath(filled(QColor(i, 0, 0)), path("at once/s.png"), true, true, false); });
+    }
+    QSet<QString> names;
+    for (int i = 0; i < count; ++i) {
+        names << saves[i].result();
+        QCOMPARE(loadImageFile(saves[i].result()).pixelColor(0, 0), QColor(i, 0, 0));
+    }
+    QCOMPARE(names.size(), count);
+}
+
+void TestImageFile::relativePaths()
+{
+    QCOMPARE(saveImageToPath(filled(Qt::red), "shots/./a.png", false, false, false), QString());
+    QCOMPARE(saveImageToPath(filled(Qt::red), "shots/./a.png", false, true, false), path("shots/a.png"));
+    QVERIFY(QFile::exists(path("shots/a.png")));
+}
+
+void TestImageFile::alphaChannel_data()
+{
+    QTest::addColumn<QString>("name");
+    QTest::addColumn<QColor>("color");
+    QTest::addColumn<bool>("keepAlpha");
+    QTest::addColumn<bool>("hasAlpha");
+    QTest::addColumn<QColor>("expected");
+
+    const QColor glass(255, 0, 0, 0);
+    QTest::newRow("opaque") << "a.png" << QColor(Qt::red) << false << false << QColor(Qt::red);
+    QTest::newRow("opaque, kept") << "b.png" << QColor(Qt::red) << true << true << QColor(Qt::red);
+    QTest::newRow("translucent") << "c.png" << QColor(0, 0, 0, 0) << false << true << QColor(0, 0, 0, 0);
+    QTest::newRow("JPEG") << "d.jpg" << glass << false << false << QColor(Qt::white);
+    QTest::newRow("JPEG, kept") << "e.JPEG" << glass << true << false << QColor(Qt::white);
+    QTest::newRow("BMP") << "f.bmp" << glass << false << false << QColor(Qt::white);
+    QTest::newRow("WebP") << "g.webp" << QColor(0, 0, 0, 0) << false << true << QColor(1, 1, 1, 0);
+}
+
+void TestImageFile::alphaChannel()
+{
+    QFETCH(QString, name);
+    QFETCH(QColor, color);
+    QFETCH(bool, keepAlpha);
+    QVERIFY(writeImageFile(filled(color), path(name), keepAlpha));
+    const QImage written = loadImageFile(path(name));
+    QTEST(written.hasAlphaChannel(), "hasAlpha");
+    QTEST(written.pixelColor(3, 3), "expected");
+}
+
+void TestImageFile::namesSoftware()
+{
+    QImage image = filled(Qt::red);
+    image.setText("Author", "me");
+    QVERIFY(writeImageFile(image, path("named.png"), false));
+    QCOMPARE(QImage(path("named.png")).text("Software"), "Corvella");
+    QCOMPARE(QImage(path("named.png")).text("Author"), "me");
+    QVERIFY(writeImageFile(image, path("named.jpg"), false));
+    QVERIFY(readFileContents(path("named.jpg")).contains("Corvella"));
+
+    Settings::instance()->setValue(keys::miscSoftwareMetadata, false);
+    QVERIFY(writeImageFile(image, path("anonymous.png"), false));
+    QVERIFY(writeImageFile(image, path("anonymous.jpg"), false));
+    QVERIFY(!readFileContents(path("anonymous.png")).contains("Corvella"));
+    QVERIFY(!readFileContents(path("anonymous.jpg")).contains("Corvella"));
+    Settings::instance()->reset(keys::miscSoftwareMetadata);
+}
+
+void TestImageFile::failureKeepsTheOldFile_data()
+{
+    QTest::addColumn<QString>("name");
+    for (const char *name : {"full.png", "full.jpg", "full.bmp"})
+        QTest::newRow(name) << name;
+}
+
+void TestImageFile::failureKeepsTheOldFile()
+{
+    QFETCH(QString, name);
+    QVERIFY(writeImageFile(filled(Qt::red), path(name), false));
+    const QByteArray old = readFileContents(path(name));
+    QImage large(900, 700, QImage::Format_RGB32);
+    for (int y = 0; y < large.height(); ++y)
+        QRandomGenerator::global()->fillRange(reinterpret_cast<quint32 *>(large.scanLine(y)), large.width());
+    {
+        const FullDisk disk(100000);
+        QVERIFY(!writeImageFile(large, path(name), false));
+        QCOMPARE(saveImageToPath(large, path(name), true, false, false), QString());
+    }
+    QCOMPARE(readFileContents(path(name)), old);
+    QCOMPARE(QDir(m_dir.path()).entryList({name.chopped(4) + "*" + name.right(4) + "*"}, QDir::Files), {name});
+}
+
+void TestImageFile::readOnlyFolder()
+{
+    // Outside the test's own folder, which nobody else may enter
+    const QTemporaryDir dir("/tmp/readonly.XXXXXX");
+    const QString own = dir.filePath("own.png");
+    QVERIFY(filled(Qt::blue).save(own));
+    QVERIFY(QFile::setPermissions(own, QFile::Permissions(0x6666)));
+    QVERIFY(QFile::setPermissions(dir.path(), QFile::Permissions(0x5555)));
+
+    const uid_t user = geteuid();
+    if (user == 0)
+        QCOMPARE(seteuid(65534), 0); // permissions don't hold for the superuser
+    const QString created = saveImageToPath(filled(Qt::red), dir.filePath("new.png"), true, true, false);
+    const bool replaced = writeImageFile(filled(Qt::red), own, false);
+    if (user == 0)
+        QCOMPARE(seteuid(user), 0);
+
+    QVERIFY(QFile::setPermissions(dir.path(), QFile::Permissions(0x7700)));
+    QCOMPARE(created, QString());
+    QVERIFY(replaced);
+    QCOMPARE(loadImageFile(own).pixelColor(0, 0), QColor(Qt::red));
+}
+
+void TestImageFile::loadsByContent()
+{
+    QVERIFY(filled(Qt::red).save(path("really.png")));
+    QVERIFY(QFile::rename(path("really.png"), path("really.jpg")));
+    QCOMPARE(loadImageFile(path("really.jpg")).size(), QSize(40, 30));
+    write("text.png", "no image");
+    QVERIFY(loadImageFile(path("text.png")).isNull());
+    QVERIFY(loadImageFile(path("missing.svg")).isNull());
+}
+
+void TestImageFile::loadsSvg()
+{
+    write("drawing.SVG", R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10">
+        <clipPath id="c"><g><rect width="20" height="10"/></g></clipPath>
+        <rect x="10" width="10" height="10" fill="#00ff00"/></svg>)");
+    QByteArray data;
+    const QImage image = loadImageFile(path("drawing.SVG"), &data);
+    QCOMPARE(image.size(), QSize(20, 10));
+    QCOMPARE(image.pixelColor(15, 5), QColor(Qt::green));
+    QCOMPARE(image.pixelColor(5, 5).alpha(), 0);
+    QVERIFY(data.contains("fill=\"none\""));
+}
+
+void TestImageFile::supportedFiles()
+{
+    const auto create = [&](const QString &name, qint64 size) {
+        write(name);
+        QVERIFY(QFile::resize(path(name), size));
+    };
+    constexpr qint64 megabyte = 1024 * 1024;
+    create("e.png", 30 * megabyte);
+    create("e.raw", 30 * megabyte);
+    create("f.raw", megabyte);
+    create("e.PDF", 10);
+    QVERIFY(isSupportedImageFile(path("e.png")) && isSupportedImageFile(path("f.raw")));
+    QVERIFY(!isSupportedImageFile(path("e.raw")) && !isSupportedImageFile(path("e.PDF")));
+    QVERIFY(!isSupportedImageFile(m_dir.path()) && !isSupportedImageFile(path("missing.png")));
+}
+
+void TestImageFile::encodings()
+{
+    const QImage image = filled(QColor(10, 200, 90, 128));
+    const QByteArray raw = encodeImageData(image, DataEncoding::Raw);
+    QCOMPARE(QImage::fromData(raw, "png").pixelColor(0, 0).alpha(), 128);
+    QCOMPARE(QByteArray::fromBase64(encodeImageData(image, DataEncoding::Base64)), raw);
+    const QByteArray percent = encodeImageAsync(image, DataEncoding::PercentEncodedBase64).result();
+    QVERIFY(!percent.contains('+') && !percent.contains('/') && !percent.contains('='));
+    QCOMPARE(QByteArray::fromBase64(QByteArray::fromPercentEncoding(percent)), raw);
+    QCOMPARE(encodeImageData(image, DataEncoding(3)), raw);
+
+    write("one", QByteArray(5000, 'a') + "b");
+    write("same", QByteArray(5000, 'a') + "b");
+    write("other", QByteArray(5000, 'a') + "c");
+    const auto same = [&](const char *a, const char *b) {
+        return sameFileContents(QFileInfo(path(a)), QFileInfo(path(b)));
+    };
+    QVERIFY(same("one", "same") && !same("one", "other") && !same("missing", "missing"));
+}
+
+void TestImageFile::padding()
+{
+    QImage image(10, 100, QImage::Format_RGB32);
+    image.fill(Qt::green);
+    image.setPixelColor(9, 99, Qt::red);
+    const QImage padded = padImageToMinimum(image, 50, 50);
+    QCOMPARE(padded.size(), QSize(50, 140));
+    QCOMPARE(padded.pixelColor(0, 0), QColor(Qt::green));
+    QCOMPARE(padded.pixelColor(29, 119), QColor(Qt::red));
+    QCOMPARE(padImageToMinimum(image, 10, 20).size(), image.size());
+}
+
+QTEST_MAIN(TestImageFile)
+#include "tst_imagefile.moc"
