@@ -7,6 +7,12 @@
 #include <QPrintDialog>
 #include <QPrinter>
 
+QSize printedSize(const QSize &image, const QSize &page)
+{
+    const bool fits = image.width() <= page.width() && image.height() <= page.height();
+    return fits ? image : image.scaled(page, Qt::KeepAspectRatio);
+}
+
 static bool printOnOnePage(const QImage &image, QPrinter &printer)
 {
     const bool isWide = image.width() > image.height();
@@ -14,10 +20,7 @@ static bool printOnOnePage(const QImage &image, QPrinter &printer)
     QPainter painter;
     if (!painter.begin(&printer))
         return false;
-    const QSize page(printer.width(), printer.height());
-    QSize size = image.size();
-    if (size.width() > page.width() || size.height() > page.height())
-        size.scale(page, Qt::KeepAspectRatio);
+    const QSize size = printedSize(image.size(), QSize(printer.width(), printer.height()));
     painter.drawImage(QRect(QPoint(0, 0), size), image, image.rect());
     return painter.end();
 }

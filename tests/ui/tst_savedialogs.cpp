@@ -1,0 +1,213 @@
+#include "app/broadcaster.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/testsettings.h"
+#include "ui/windows/hostwindow.h"
+#include "ui/windows/imagesavedialog.h"
+#include "ui/windows/printing.h"
+#include "ui/windows/saveprompt.h"
+
+#include <QApplication>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QMessageBox>
+#include <QPrintDialog>
+#include <QPushButton>
+#include <QSignalSpy>
+#include <QtTest>
+#include <functional>
+
+// Stands for the window that covers all screens while a capture is going on.
+class CaptureWindow : public QWidget, public HostWindow
+{
+public:
+    QRect dialogArea() const override { return geometry(); }
+    bool isCaptureWindow() const override { return true; }
+};
+
+class TestSaveDialogs : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void init();
+    void proposesAndRemembers();
+    void suffixComesBeforeTheQuestion();
+    void vanishedParentCancels();
+    void captureWindowGetsAnAnchor();
+    void savesWithPrompt();
+    void printedSizes_data();
+    void printedSizes();
+    void prints();
+    void vanishedParentCancelsPrinting();
+
+private:
+    QString path(const QString &name) const { return m_dir.filePath(name); }
+
+    // Runs once a dialog of the type is open.
+    template <typename Dialog> void whenOpen(const std::function<void(Dialog *)> &action)
+    {
+        auto *poll = new QTimer(this);
+        connect(poll, &QTimer::timeout, this, [=] {
+            auto *dialog = qobject_cast<Dialog *>(QApplication::activeModalWidget());
+            if (!dialog || !dialog->isVisible())
+                return;
+            delete poll;
+            action(dialog);
+        });
+        poll->start(10);
+    }
+
+    static void type(QFileDialog *dialog, const QString &name)
+    {
+        dialog->findChild<QLineEdit *>("fileNameEdit")->setText(name);
+        QMetaObject::invokeMethod(dialog, "accept", Qt::QueuedConnection);
+    }
+
+    QTemporaryDir m_dir;
+    QImage m_image{40, 30, QImage::Format_RGB32};
+};
+
+void TestSaveDialogs::initTestCase()
+{
+    initTestSettings(m_dir.path());
+    m_image.fill(Qt::red);
+}
+
+void TestSaveDialogs::init()
+{
+    Settings *settings = Settings::instance();
+    settings->setValue(keys::lastSaveFolder, m_dir.path());
+    settings->setValue(keys::lastSaveSuffix, "webp");
+    settings->setValue(keys::outputFileNamePattern, "s_1.png");
+}
+
+void TestSaveDialogs::proposesAndRemembers()
+{
+    QVERIFY(QDir(m_dir.path()).mkpath("sub"));
+    QString proposed;
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) {
+        proposed = dialog->selectedFiles().value(0);
+        type(dialog, path("sub/g.PNG"));
+    });
+    QCOMPARE(getImageSavePath(nullptr), path("sub/g.PNG"));
+    QCOMPARE(proposed, path("s_1.webp"));
+    QCOMPARE(Settings::instance()->value(keys::lastSaveSuffix).toString(), "PNG");
+    QCOMPARE(lastSaveFolder(), path("sub"));
+
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, path("h.gif")); });
+    QCOMPARE(getImageSavePath(nullptr), path("h.gif"));
+    QCOMPARE(Settings::instance()->value(keys::lastSaveSuffix).toString(), "PNG");
+
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) { dialog->reject(); });
+    QCOMPARE(getImageSavePath(nullptr), QString());
+}
+
+void TestSaveDialogs::suffixComesBeforeTheQuestion()
+{
+    QVERIFY(m_image.save(path("f.png")));
+    bool asked = false;
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) {
+        dialog->selectNameFilter("PNG (*.png)");
+        emit dialog->filterSelected("PNG (*.png)");
+        whenOpen<QMessageBox>([&, dialog](QMessageBox *question) {
+            asked = true;
+            question->button(QMessageBox::No)->click();
+            type(dialog, "new");
+        });
+        type(dialog, "f");
+    });
+    QCOMPARE(getImageSavePath(nullptr), path("new.png"));
+    QVERIFY(asked);
+}
+
+void TestSaveDialogs::vanishedParentCancels()
+{
+    auto *parent = new QWidget;
+    parent->show();
+    whenOpen<QFileDialog>([&](QFileDialog *) { delete parent; });
+    QCOMPARE(getImageSavePath(parent), QString());
+}
+
+void TestSaveDialogs::captureWindowGetsAnAnchor()
+{
+    CaptureWindow window;
+    window.resize(300, 200);
+    window.show();
+    QSize anchorSize;
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) {
+        anchorSize = dialog->parentWidget()->size();
+        dialog->reject();
+    });
+    getImageSavePath(&window);
+    QCOMPARE(anchorSize, QSize(1, 1));
+    QTRY_VERIFY(window.findChildren<QWidget *>().isEmpty());
+}
+
+void TestSaveDialogs::savesWithPrompt()
+{
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    const auto saveAs = [&](const QString &name) {
+        whenOpen<QFileDialog>([=](QFileDialog *dialog) { name.isEmpty() ? dialog->reject() : type(dialog, name); });
+        const QFuture<bool> future = saveImageWithPrompt(m_image, nullptr);
+        return QTest::qWaitFor([&] { return future.isFinished(); }) && future.result();
+    };
+    QVERIFY(!saveAs(""));
+    QVERIFY(saveAs("prompted.png"));
+    QVERIFY(QFile::exists(path("prompted.png")));
+    QCOMPARE(bubbles.size(), 0);
+    QVERIFY(!saveAs("prompted.gif"));
+    QCOMPARE(bubbles.size(), 1);
+}
+
+void TestSaveDialogs::printedSizes_data()
+{
+    QTest::addColumn<QSize>("image");
+    QTest::addColumn<QSize>("expected");
+    QTest::newRow("fits") << QSize(700, 1000) << QSize(700, 1000);
+    QTest::newRow("too wide") << QSize(1534, 1600) << QSize(767, 800);
+    QTest::newRow("too high") << QSize(100, 2194) << QSize(50, 1097);
+}
+
+void TestSaveDialogs::printedSizes()
+{
+    QFETCH(QSize, image);
+    QTEST(printedSize(image, QSize(767, 1097)), "expected");
+}
+
+void TestSaveDialogs::prints()
+{
+    const auto print = [&](const QImage &image, const QString &name) {
+        whenOpen<QPrintDialog>([=, this](QPrintDialog *dialog) {
+            dialog->findChild<QLineEdit *>("filename")->setText(path(name));
+            dialog->accept();
+        });
+        return printImage(image, nullptr).result();
+    };
+    const auto mediaBox = [&](const QString &name) {
+        QFile file(path(name));
+        if (!file.open(QIODevice::ReadOnly))
+            return QSizeF();
+        const auto match = QRegularExpression("MediaBox \\[0 0 ([0-9.]+) ([0-9.]+)").match(file.readAll());
+        return QSizeF(match.captured(1).toDouble(), match.captured(2).toDouble());
+    };
+    QVERIFY(print(m_image, "wide.pdf"));
+    QVERIFY(print(m_image.transformed(QTransform().rotate(90)), "high.pdf"));
+    QVERIFY(mediaBox("wide.pdf").width() > mediaBox("wide.pdf").height());
+    QVERIFY(mediaBox("high.pdf").width() < mediaBox("high.pdf").height());
+
+    whenOpen<QPrintDialog>([](QPrintDialog *dialog) { dialog->reject(); });
+    QVERIFY(!printImage(m_image, nullptr).result());
+}
+
+void TestSaveDialogs::vanishedParentCancelsPrinting()
+{
+    auto *parent = new QWidget;
+    parent->show();
+    whenOpen<QPrintDialog>([&](QPrintDialog *) { delete parent; });
+    QVERIFY(!printImage(m_image, parent).result());
+}
+
+QTEST_MAIN(TestSaveDialogs)
+#include "tst_savedialogs.moc"
