@@ -1,6 +1,5 @@
 #include "app/applog.h"
 #include "platform/clipboard/clipboard.h"
-#include "platform/clipboard/imagemimedata.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/filenamepattern.h"
@@ -10,6 +9,7 @@
 #include "utils/pathutils.h"
 
 #include <QFileInfo>
+#include <QMimeData>
 #include <QThreadPool>
 #include <QUrl>
 #include <QtConcurrent>
@@ -39,7 +39,8 @@ QString writeTemporaryFile(const QImage &image, const QString &existingFile)
 
 void putOnClipboard(const QImage &image, const QString &path)
 {
-    auto *data = new ImageMimeData(image);
+    auto *data = new QMimeData;
+    data->setImageData(image);
     if (path.isEmpty()) {
         logging::warn("Failed to write a file for the clipboard: the image alone is copied");
     } else {

@@ -16,10 +16,14 @@ static QByteArray encodeQuickly(const QImage &image)
     return writer.write(image) ? png : QByteArray();
 }
 
-ImageMimeData::ImageMimeData(const QImage &image)
-    : m_png(QtConcurrent::run(QThreadPool::globalInstance(), [image] { return encodeQuickly(image); }))
+ImageMimeData::ImageMimeData(const QMimeData &source, const QImage &image)
+    : m_png(QtConcurrent::run(QThreadPool::globalInstance(), encodeQuickly, image))
 {
     setImageData(image);
+    for (const QString &format : source.formats()) {
+        if (!hasFormat(format))
+            setData(format, source.data(format));
+    }
 }
 
 ImageMimeData::~ImageMimeData() { m_png.cancel(); }

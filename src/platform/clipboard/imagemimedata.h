@@ -4,14 +4,14 @@
 #include <QImage>
 #include <QMimeData>
 
-// An image for the clipboard. Other programs ask for it as PNG, usually at once: it is encoded on the thread pool
-// from the start, and not while the whole program waits.
+// Clipboard data with an image. Other programs ask for it as PNG, usually at once: it is encoded on the thread
+// pool from the start, and not while the whole program waits.
 class ImageMimeData : public QMimeData
 {
     Q_OBJECT
 
 public:
-    explicit ImageMimeData(const QImage &image);
+    ImageMimeData(const QMimeData &source, const QImage &image);
     ~ImageMimeData() override;
 
 protected:

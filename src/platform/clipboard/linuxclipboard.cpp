@@ -6,8 +6,10 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QMimeData>
 #include <QThreadPool>
 #include <QtConcurrent>
+#include <memory>
 
 static QImage prepared(const QImage &image, bool removeAlpha)
 {
@@ -16,7 +18,15 @@ static QImage prepared(const QImage &image, bool removeAlpha)
 
 LinuxClipboard::LinuxClipboard(QObject *parent) : Clipboard(parent) {}
 
-void LinuxClipboard::setMimeData(QMimeData *data) { QGuiApplication::clipboard()->setMimeData(data); }
+void LinuxClipboard::setMimeData(QMimeData *data)
+{
+    const auto image = data->imageData().value<QImage>();
+    if (!image.isNull()) {
+        const std::unique_ptr<QMimeData> source(data);
+        data = new ImageMimeData(*source, image);
+    }
+    QGuiApplication::clipboard()->setMimeData(data);
+}
 
 const QMimeData *LinuxClipboard::mimeData() { return QGuiApplication::clipboard()->mimeData(); }
 
@@ -34,5 +44,10 @@ QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &optio
         const QString fileName = options.fileName;
         return prepare.subscribe([fileName](const QImage &ready) { return copyImageAsFile(ready, fileName); }).future();
     }
-    return prepare.subscribe([](const QImage &ready) { instance()->setMimeData(new ImageMimeData(ready)); }).future();
+    const auto put = [](const QImage &ready) {
+        auto *data = new QMimeData;
+        data->setImageData(ready);
+        instance()->setMimeData(data);
+    };
+    return prepare.subscribe(put).future();
 }

@@ -1,0 +1,203 @@
+#include "platform/clipboard/clipboard.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/testsettings.h"
+#include "utils/imageencoding.h"
+
+#include <QMimeData>
+#include <QProcess>
+#include <QtTest>
+
+// The other program is xclip.
+class TestClipboard : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void textBothWays();
+    void imageToOthers_data();
+    void imageToOthers();
+    void imageFromOthers();
+    void nullImageChangesNothing();
+    void asFile();
+    void existingFileKeepsItsBytes();
+    void failedFileLeavesTheImage();
+    void pasteOfAScreenDoesNotStopTheProgram();
+
+private:
+    // The program goes on meanwhile: it is the one that answers.
+    static QByteArray pasted(const QString &target)
+    {
+        QProcess xclip;
+        xclip.start("xclip", {"-selection", "clipboard", "-t", target, "-o"});
+        const bool ended = QTest::qWaitFor([&] { return xclip.state() == QProcess::NotRunning; }, 10000);
+        return ended ? xclip.readAllStandardOutput() : QByteArray("xclip hangs");
+    }
+
+    static bool copy(const QImage &image, const Clipboard::Options &options)
+    {
+        const QFuture<void> future = Clipboard::instance()->setImage(image, options);
+        return QTest::qWaitFor([&] { return future.isFinished(); }) && !future.isCanceled();
+    }
+
+    static QImage filled(const QColor &color)
+    {
+        QImage image(40, 30, QImage::Format_ARGB32_Premultiplied);
+        image.fill(color);
+        return image;
+    }
+
+    QTemporaryDir m_dir;
+};
+
+void TestClipboard::initTestCase()
+{
+    initTestSettings(m_dir.path());
+    Settings::instance()->setValue(keys::outputFileNamePattern, "clip ä.jpg");
+}
+
+void TestClipboard::textBothWays()
+{
+    Clipboard *clipboard = Clipboard::instance();
+    clipboard->setText("grün");
+    QCOMPARE(clipboard->text(), "grün");
+    QTRY_VERIFY(clipboard->ownsClipboard());
+    QCOMPARE(pasted("UTF8_STRING"), "grün");
+
+    QProcess xclip;
+    xclip.start("xclip", {"-selection", "clipboard", "-quiet"});
+    xclip.write("blau");
+    xclip.closeWriteChannel();
+    QTRY_COMPARE(clipboard->text(), "blau");
+    QVERIFY(!clipboard->ownsClipboard());
+    xclip.kill();
+    xclip.waitForFinished();
+    clipboard->setText("");
+    QTRY_VERIFY(clipboard->ownsClipboard());
+    QCOMPARE(clipboard->text(), "");
+}
+
+void TestClipboard::imageToOthers_data()
+{
+    QTest::addColumn<QColor>("color");
+    QTest::addColumn<bool>("removeAlpha");
+    QTest::addColumn<bool>("hasAlpha");
+    QTest::newRow("opaque") << QColor(200, 10, 20) << false << true;
+    QTest::newRow("opaque, alpha removed") << QColor(200, 10, 20) << true << false;
+    QTest::newRow("translucent") << QColor(200, 10, 20, 0) << true << true;
+}
+
+void TestClipboard::imageToOthers()
+{
+    QFETCH(QColor, color);
+    QFETCH(bool, removeAlpha);
+    Clipboard::Options options;
+    options.autoAlphaChannelRemoval = removeAlpha;
+    QVERIFY(copy(filled(color), options));
+    QTEST(Clipboard::instance()->image().hasAlphaChannel(), "hasAlpha");
+
+    const QImage received = QImage::fromData(pasted("image/png"), "png");
+    QCOMPARE(received.size(), QSize(40, 30));
+    QCOMPARE(received.pixelColor(1, 1).alpha(), color.alpha());
+    QCOMPARE(QImage::fromData(pasted("image/bmp"), "bmp").size(), QSize(40, 30));
+}
+
+void TestClipboard::imageFromOthers()
+{
+    QProcess xclip;
+    xclip.start("xclip", {"-selection", "clipboard", "-t", "image/png", "-quiet"});
+    xclip.write(encodeImageData(filled(Qt::blue), DataEncoding::Raw));
+    xclip.closeWriteChannel();
+    QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
+    QTRY_COMPARE(Clipboard::instance()->image().size(), QSize(40, 30));
+    QCOMPARE(Clipboard::instance()->image().pixelColor(2, 2), QColor(Qt::blue));
+    xclip.kill();
+    xclip.waitForFinished();
+}
+
+void TestClipboard::nullImageChangesNothing()
+{
+    Clipboard::instance()->setText("kept");
+    const QFuture<void> future = Clipboard::instance()->setImage({}, {});
+    QVERIFY(future.isFinished() && !future.isCanceled());
+    QCOMPARE(Clipboard::instance()->text(), "kept");
+}
+
+void TestClipboard::asFile()
+{
+    Clipboard::Options options;
+    options.copyAsFile = true;
+    const auto pastedFile = [&] { return QUrl::fromEncoded(pasted("text/uri-list").trimmed()).toLocalFile(); };
+
+    QVERIFY(copy(filled(Qt::green), options));
+    const QString first = pastedFile();
+    QCOMPARE(first, m_dir.filePath("temp/clip ä.jpg"));
+    QCOMPARE(QImage(first).size(), QSize(40, 30));
+    QCOMPARE(pasted("x-special/gnome-copied-files"),
+             "copy\n" + QUrl::fromLocalFile(first).toEncoded(QUrl::FullyEncoded));
+    QVERIFY(pasted("x-special/gnome-copied-files").contains("clip%20%C3%A4.jpg"));
+    QCOMPARE(QImage::fromData(pasted("image/png")).size(), QSize(40, 30));
+
+    QVERIFY(copy(filled(Qt::red), options));
+    QCOMPARE(pastedFile(), m_dir.filePath("temp/clip ä_0.jpg"));
+    QVERIFY(copy(filled(Qt::transparent), options));
+    QCOMPARE(pastedFile(), m_dir.filePath("temp/clip ä.png"));
+}
+
+void TestClipboard::existingFileKeepsItsBytes()
+{
+    const QString source = m_dir.filePath("source.webp");
+    QVERIFY(filled(Qt::green).save(source));
+    Clipboard::Options options;
+    options.copyAsFile = true;
+    options.fileName = source;
+    for (const char *name : {"temp/clip ä.webp", "temp/clip ä_0.webp"}) {
+        QVERIFY(copy(filled(Qt::red), options));
+        QCOMPARE(QUrl::fromEncoded(pasted("text/uri-list").trimmed()).toLocalFile(), m_dir.filePath(name));
+        QCOMPARE(readFileContents(m_dir.filePath(name)), readFileContents(source));
+        QCOMPARE(Clipboard::instance()->image().pixelColor(0, 0), QColor(Qt::red));
+    }
+}
+
+void TestClipboard::failedFileLeavesTheImage()
+{
+    QFile blocker(m_dir.filePath("blocker"));
+    QVERIFY(blocker.open(QIODevice::WriteOnly));
+    Settings::instance()->setValue(keys::internalTempDir, blocker.fileName());
+    Clipboard::instance()->setText("old");
+    Clipboard::Options options;
+    options.copyAsFile = true;
+    QVERIFY(copy(filled(Qt::red), options));
+    QVERIFY(!Clipboard::instance()->mimeData()->hasUrls());
+    QCOMPARE(Clipboard::instance()->image().size(), QSize(40, 30));
+    Settings::instance()->setValue(keys::internalTempDir, m_dir.filePath("temp"));
+}
+
+// Another program gets a whole screen as PNG while this one stays responsive.
+void TestClipboard::pasteOfAScreenDoesNotStopTheProgram()
+{
+    QImage screen(3840, 2160, QImage::Format_ARGB32_Premultiplied);
+    screen.fill(QColor(10, 20, 30));
+    for (int y = 0; y < screen.height(); y += 3)
+        QRandomGenerator::global()->fillRange(reinterpret_cast<quint32 *>(screen.scanLine(y)), 600);
+
+    QElapsedTimer sinceLast;
+    qint64 longest = 0;
+    QTimer tick;
+    connect(&tick, &QTimer::timeout, this, [&] { longest = qMax(longest, sinceLast.restart()); });
+    tick.start(0);
+    sinceLast.start();
+    Clipboard::Options options;
+    options.autoAlphaChannelRemoval = true;
+    QVERIFY(copy(screen, options));
+    QVERIFY2(longest < 60, qPrintable(QString::number(longest))); // leaves room for a busy machine
+    QThreadPool::globalInstance()->waitForDone();
+    sinceLast.restart();
+    longest = 0;
+    QCOMPARE(QImage::fromData(pasted("image/png")).size(), screen.size());
+    QVERIFY2(longest < 60, qPrintable(QString::number(longest)));
+}
+
+QTEST_MAIN(TestClipboard)
+#include "tst_clipboard.moc"
