@@ -56,7 +56,7 @@ public:
     QString effectLevelText() const;
     bool isLoadingParams() const { return m_loadingParams; }
     bool isSyncingFromItem() const { return m_syncingFromItem; } // changes come from the selected item
-    void setKeepTool(bool on); // choosing the current tool again keeps it
+    void setKeepTool(bool on);                                   // choosing the current tool again keeps it
 
     void setPenWidthAt(Shape tool, int slot, double width);
     void setCandidateColors(const QList<QColor> &colors);
@@ -225,6 +225,8 @@ private:
     void applyThemeColor(const QColor &color);
     CvLineEdit *createNumberEdit(CvSlider *slider);
 
+    void setArrowHeads(int heads, bool atStart);
+
     // Widgets follow the state
     void checkWidgetStates();
     void updateWidgetVisibility();
@@ -293,8 +295,8 @@ private:
     int m_penAlpha = 255; // of shared colours
     int m_highlighterAlpha = 128;
     bool m_lineMode = false;
-    int m_decorationChoice = 1;         // for Ctrl-clicks: 1 shadow, 2 border, 3 both
-    ShapeStyles m_lastLineStyles = 1;   // of the line tool, before they were switched off
+    int m_decorationChoice = 1;       // for Ctrl-clicks: 1 shadow, 2 border, 3 both
+    ShapeStyles m_lastLineStyles = 1; // of the line tool, before they were switched off
     bool m_loadingParams = false;
     bool m_syncingFromItem = false;
     bool m_keepTool = false;

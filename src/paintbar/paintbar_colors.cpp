@@ -1,0 +1,161 @@
+#include "paintbar/paintbar.h"
+
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/colorvalues.h"
+
+namespace {
+
+bool hasSeparateColors() { return Settings::instance()->value(keys::interfaceSeparateColorsForShapes).toBool(); }
+
+QColor withAlpha(QColor color, int alpha)
+{
+    color.setAlpha(alpha);
+    return color;
+}
+
+} // namespace
+
+int PaintBar::currentAlpha() const
+{
+    if (hasSeparateColors())
+        return currentParams().penColor.alpha();
+    return m_currentShape == Shape::Highlighter ? m_highlighterAlpha : m_penAlpha;
+}
+
+void PaintBar::setColorWithAutoAlpha(const QColor &color) { setColor(withAlpha(color, currentAlpha())); }
+
+void PaintBar::updateCurrentColor(const QColor &color)
+{
+    if (color == params().penColor)
+        return;
+    const QColor formerBackground = currentBackgroundColor();
+    const QColor formerOutline = currentOutlineColor();
+    if (hasSeparateColors()) {
+        params().penColor = color;
+    } else {
+        for (ToolParams &p : m_toolParams)
+            p.penColor = color;
+    }
+    (m_currentShape == Shape::Highlighter ? m_highlighterAlpha : m_penAlpha) = color.alpha();
+    if (params().fillMode != FillMode::NoFill && currentBackgroundColor() != formerBackground)
+        emit backgroundColorChanged(currentBackgroundColor());
+    if (params().outlineMode != OutlineMode::NoOutline && currentOutlineColor() != formerOutline)
+        emit outlineColorChanged(currentOutlineColor());
+}
+
+void PaintBar::setFillMode(FillMode mode)
+{
+    ToolParams &p = params();
+    if (mode == p.fillMode)
+        return;
+    p.lastFillMode = std::exchange(p.fillMode, mode);
+    emit fillModeChanged(mode);
+    emit backgroundColorChanged(currentBackgroundColor());
+}
+
+void PaintBar::setOutlineMode(OutlineMode mode)
+{
+    ToolParams &p = params();
+    if (mode == p.outlineMode)
+        return;
+    p.lastOutlineMode = std::exchange(p.outlineMode, mode);
+    emit outlineModeChanged(mode);
+    emit outlineColorChanged(currentOutlineColor());
+}
+
+void PaintBar::toggleOutline()
+{
+    const ToolParams &p = params();
+    setOutlineMode(p.outlineMode == OutlineMode::NoOutline ? p.lastOutlineMode : OutlineMode::NoOutline);
+}
+
+QColor PaintBar::currentBackgroundColor() const
+{
+    const ToolParams &p = currentParams();
+    const int alpha = p.customBackgroundColor.alpha();
+    switch (p.fillMode) {
+    case FillMode::NoFill:
+        return Qt::transparent;
+    case FillMode::WhiteFill:
+        return withAlpha(Qt::white, alpha);
+    case FillMode::BlackFill:
+        return withAlpha(Qt::black, alpha);
+    case FillMode::CustomFill:
+        return p.customBackgroundColor;
+    default:
+        return withAlpha(contrastingTextColor(p.penColor), alpha);
+    }
+}
+
+QColor PaintBar::currentOutlineColor() const
+{
+    const ToolParams &p = currentParams();
+    const int alpha = p.penColor.alpha();
+    switch (p.outlineMode) {
+    case OutlineMode::NoOutline:
+        return Qt::transparent;
+    case OutlineMode::WhiteOutline:
+        return withAlpha(Qt::white, alpha);
+    case OutlineMode::BlackOutline:
+        return withAlpha(Qt::black, alpha);
+    case OutlineMode::CustomOutline:
+        return withAlpha(p.customOutlineColor, alpha);
+    default:
+        return contrastingTextColor(p.penColor);
+    }
+}
+
+void PaintBar::setCustomOutlineColor(const QColor &color)
+{
+    const QColor former = currentOutlineColor();
+    if (color == former)
+        return;
+    if (hasSeparateColors()) {
+        params().customOutlineColor = color;
+    } else {
+        for (ToolParams &p : m_toolParams)
+            p.customOutlineColor = color;
+    }
+    if (currentOutlineColor() != former)
+        emit outlineColorChanged(currentOutlineColor());
+}
+
+void PaintBar::setCustomBackgroundColor(const QColor &color)
+{
+    if (color == params().customBackgroundColor)
+        return;
+    const QColor former = currentBackgroundColor();
+    if (hasSeparateColors()) {
+        params().customBackgroundColor = color;
+    } else {
+        for (ToolParams &p : m_toolParams)
+            p.customBackgroundColor = color;
+    }
+    if (currentBackgroundColor() != former)
+        emit backgroundColorChanged(currentBackgroundColor());
+}
+
+void PaintBar::setBackgroundColorAlpha(int alpha)
+{
+    setCustomBackgroundColor(withAlpha(params().customBackgroundColor, alpha));
+}
+
+bool PaintBar::usesPenWidth() const
+{
+    switch (m_currentShape) {
+    case Shape::Text:
+    case Shape::Number:
+    case Shape::Magnifier:
+        return true;
+    default:
+        return currentParams().fillMode == FillMode::NoFill;
+    }
+}
+
+bool PaintBar::currentShapeHasFill() const
+{
+    if (isBroadPen(m_currentShape))
+        return currentParams().fillMode != FillMode::NoFill;
+    return m_currentShape == Shape::RectEllipse || m_currentShape == Shape::Magnifier;
+}

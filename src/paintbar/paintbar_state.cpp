@@ -1,0 +1,294 @@
+#include "paintbar/paintbar.h"
+
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+#include <QPushButton>
+
+namespace {
+
+constexpr double maxOutlineWidth = 8.0;
+constexpr int startHeads = int(0xFFFF0000); // of an arrow's style word
+constexpr int endHeads = 0xFFFF;
+
+bool isDrawingTool(Shape shape) { return shape > Shape::NoShape && shape <= Shape::Magnifier; }
+
+} // namespace
+
+void PaintBar::initToolDefaults()
+{
+    const int penCount = qBound(1, Settings::instance()->value(keys::interfaceMaxPens).toInt(), 5);
+    const QColor custom(255, 199, 0);
+    for (int i = 0; i < toolCount; ++i) {
+        const Shape tool = Shape(i);
+        ToolParams &p = m_toolParams[i];
+        p.customOutlineColor = custom;
+        p.customBackgroundColor = custom;
+        const int step = scaled(isBroadPen(tool) ? 6 : 3); // from one pen to the next
+        switch (tool) {
+        case Shape::NoShape:
+            p.penWidths = {0.0};
+            break;
+        case Shape::LegacyEllipse:
+        case Shape::LegacyLine:
+            break;
+        case Shape::Text:
+        case Shape::Number:
+            p.penWidths = {defaultPenWidth(tool)};
+            break;
+        default:
+            for (int slot = 0; slot < penCount; ++slot)
+                p.penWidths.append(defaultPenWidth(tool) + slot * step);
+            break;
+        }
+    }
+
+    ToolParams &mosaic = params(Shape::Mosaic);
+    mosaic.effect = Effect::Pixelate;
+    mosaic.effectLevels = {0, 6, 6, 0, 0};
+    ToolParams &magnifier = params(Shape::Magnifier);
+    magnifier.effect = Effect::SmoothMagnify;
+    magnifier.effectLevels = {200};
+    magnifier.fillMode = FillMode::TranslucentFill;
+    magnifier.shapeStyles = 2;
+    ToolParams &text = params(Shape::Text);
+    text.penRadius = 5;
+    text.customBackgroundColor.setAlpha(210);
+}
+
+// Tools
+
+void PaintBar::setKeepTool(bool on) { m_keepTool = on; }
+
+void PaintBar::setShape(int shape) { setShape(Shape(shape)); }
+
+void PaintBar::resetShape() { setShape(Shape::NoShape); }
+
+void PaintBar::setShape(Shape shape)
+{
+    if (!isDrawingTool(shape))
+        shape = Shape::NoShape;
+    if (shape == m_currentShape) {
+        if (shape == Shape::NoShape || m_keepTool)
+            return;
+        shape = Shape::NoShape; // choosing a tool again switches it off
+    }
+
+    const Shape former = m_currentShape;
+    emit shapeAboutToChange(shape);
+    if (former == Shape::NoShape || shape == Shape::NoShape)
+        emit editToggled(shape != Shape::NoShape);
+    m_currentShape = shape;
+    const int index = int(shapeToolOrder.indexOf(int(shape)));
+    if (QPushButton *button = m_toolButtons.value(index))
+        button->setChecked(true);
+
+    if (shape != Shape::NoShape) {
+        updateWidgetVisibility();
+        setLineMode(false);
+        updateSlidersStyle();
+        checkWidgetStates();
+        showParamBar();
+        emit shiftModifierChanged(false);
+    } else {
+        hideParamBar();
+    }
+    emit shapeChanged(shape);
+
+    const bool usesHighlighterAlpha = former == Shape::Highlighter || shape == Shape::Highlighter;
+    if (usesHighlighterAlpha && !Settings::instance()->value(keys::interfaceSeparateColorsForShapes).toBool())
+        setColorWithAutoAlpha(params().penColor);
+}
+
+void PaintBar::setShapeByIndex(int index)
+{
+    if (index < shapeToolOrder.size())
+        setShape(shapeToolOrder[qMax(0, index)]);
+}
+
+void PaintBar::setToNextShape(int step)
+{
+    const int count = int(shapeToolOrder.size());
+    const int index = int(shapeToolOrder.indexOf(int(m_currentShape)));
+    if (step != 0 && index >= 0)
+        setShapeByIndex(((index + step) % count + count) % count);
+}
+
+bool PaintBar::switchSubShape()
+{
+    const ToolParams &p = params();
+    const SubShape other = p.subShape == SubShape::Ellipse ? SubShape::Rectangle : SubShape::Ellipse;
+    switch (m_currentShape) {
+    case Shape::Arrow:
+        setShapeStyles(Shape::Arrow, p.shapeStyles ? 0 : m_lastLineStyles);
+        break;
+    case Shape::Text:
+        return false;
+    case Shape::Number:
+        if (p.shapeStyles < 0 || p.shapeStyles > 2)
+            return false;
+        setShapeStyles((p.shapeStyles + 1) % 3);
+        break;
+    case Shape::RectEllipse:
+    case Shape::Magnifier:
+        setSubShape(other);
+        break;
+    default:
+        if (p.fillMode == FillMode::NoFill)
+            return false;
+        setSubShape(other);
+        break;
+    }
+    checkWidgetStates();
+    return true;
+}
+
+// Pens
+
+double PaintBar::penWidthAt(Shape tool, int slot) const
+{
+    const ToolParams &p = toolParams(tool);
+    const bool exists = slot >= 0 && slot < p.penWidths.size();
+    return p.penWidths.value(exists ? slot : p.penSlot, 0.0);
+}
+
+void PaintBar::selectPen(int slot)
+{
+    if (slot < 0 || slot >= params().penWidths.size())
+        return;
+    params().penSlot = slot;
+    if (params().fillMode != FillMode::TranslucentFill)
+        setFillMode(FillMode::NoFill);
+    emit penSlotChanged(slot);
+    emit penWidthChanged(penWidthAt(m_currentShape, slot));
+}
+
+void PaintBar::setPenWidthAt(Shape tool, int slot, double width)
+{
+    ToolParams &p = params(tool);
+    if (slot < 0 || slot >= p.penWidths.size())
+        return;
+    width = qBound(minPenWidth(tool), width, maxPenWidth(tool));
+    if (width != p.penWidths[slot]) {
+        p.penWidths[slot] = width;
+        if (!m_loadingParams && slot == params().penSlot)
+            emit penWidthChanged(width);
+    }
+    if (m_loadingParams || tool != m_currentShape)
+        return;
+    if (tool == Shape::Text || tool == Shape::Number)
+        updateFontScaleWidget();
+    else
+        updatePenButton(slot);
+}
+
+void PaintBar::setPenWidth(double width) { setPenWidthAt(m_currentShape, params().penSlot, width); }
+
+void PaintBar::setPenWidth(Shape tool, double width) { setPenWidthAt(tool, params().penSlot, width); }
+
+void PaintBar::stepPenWidth(bool increase)
+{
+    const double step = penWidthStep(m_currentShape);
+    setPenWidth(penWidthAt(m_currentShape, params().penSlot) + (increase ? step : -step));
+}
+
+// Other parameters
+
+void PaintBar::setPenRadius(int radius) { setPenRadius(m_currentShape, radius); }
+
+void PaintBar::setPenRadius(Shape tool, int radius)
+{
+    radius = qBound(minPenRadius(), radius, maxPenRadius());
+    if (radius == params(tool).penRadius)
+        return;
+    params(tool).penRadius = radius;
+    if (!m_loadingParams)
+        emit penRadiusChanged(radius);
+}
+
+void PaintBar::stepPenRadius(bool increase)
+{
+    setPenRadius(params().penRadius + (increase ? penRadiusStep() : -penRadiusStep()));
+}
+
+void PaintBar::setOutlineWidth(double width) { setOutlineWidth(m_currentShape, width); }
+
+void PaintBar::setOutlineWidth(Shape tool, double width)
+{
+    width = qBound(0.0, width, maxOutlineWidth);
+    if (width == params(tool).outlineWidth)
+        return;
+    params(tool).outlineWidth = width;
+    if (!m_loadingParams)
+        emit outlineWidthChanged(width);
+}
+
+void PaintBar::setPenStyle(Qt::PenStyle style) { setPenStyle(m_currentShape, style); }
+
+void PaintBar::setPenStyle(Shape tool, Qt::PenStyle style)
+{
+    if (style == params(tool).penStyle)
+        return;
+    params(tool).penStyle = style;
+    if (!m_loadingParams)
+        emit penStyleChanged(style);
+}
+
+void PaintBar::setSubShape(int subShape) { setSubShape(SubShape(subShape)); }
+
+void PaintBar::setSubShape(SubShape subShape) { setSubShape(m_currentShape, subShape); }
+
+void PaintBar::setSubShape(Shape tool, SubShape subShape)
+{
+    if (subShape == params(tool).subShape)
+        return;
+    params(tool).subShape = subShape;
+    emit subShapeChanged(subShape);
+}
+
+void PaintBar::setShapeFlag(ShapeFlag flag, bool on)
+{
+    setShapeFlags(on ? params().shapeFlags | flag : params().shapeFlags & ~ShapeFlags(flag));
+}
+
+void PaintBar::setShapeFlags(ShapeFlags flags) { setShapeFlags(m_currentShape, flags); }
+
+void PaintBar::setShapeFlags(Shape tool, ShapeFlags flags)
+{
+    if (flags == params(tool).shapeFlags)
+        return;
+    params(tool).shapeFlags = flags;
+    emit shapeFlagsChanged(flags);
+}
+
+void PaintBar::setShapeStyles(int styles) { setShapeStyles(m_currentShape, styles); }
+
+void PaintBar::setShapeStyles(Shape tool, ShapeStyles styles)
+{
+    if (styles == params(tool).shapeStyles)
+        return;
+    if (styles == 0 && tool == Shape::Arrow)
+        m_lastLineStyles = params(tool).shapeStyles;
+    params(tool).shapeStyles = styles;
+    if (m_loadingParams)
+        return;
+    emit shapeStylesChanged(styles);
+    checkWidgetStates();
+}
+
+// Fancy and hollow heads have no room for another one.
+void PaintBar::setArrowHeads(int heads, bool atStart)
+{
+    constexpr int lonelyHeads = 0x6000006;
+    const int others = params(Shape::Arrow).shapeStyles & (atStart ? endHeads : startHeads);
+    const bool alone = (others & lonelyHeads) || (heads & lonelyHeads);
+    setShapeStyles(Shape::Arrow, alone ? heads : heads | others);
+}
+
+void PaintBar::setLineMode(bool on)
+{
+    if (on == m_lineMode)
+        return;
+    m_lineMode = on;
+    emit lineModeChanged(on);
+}
