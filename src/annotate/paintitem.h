@@ -5,6 +5,7 @@
 
 #include <QByteArray>
 #include <QColor>
+#include <QFont>
 #include <QList>
 #include <QPainterPath>
 #include <QPointF>
@@ -89,6 +90,9 @@ public:
     // Something below the item has changed. Items that show a picture of what is
     // below them take a new one at their next paint.
     virtual void invalidateSource();
+    // Only texts have a font; they keep its family and style, their size is the pen width.
+    virtual void setFontScaled(const QFont & /*font*/) {}
+    virtual QFont textFont() const { return {}; }
     // Connects the item's signals to the scene, once, when it first enters one.
     virtual void connectToScene(PaintScene *scene) = 0;
 

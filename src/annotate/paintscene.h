@@ -9,14 +9,12 @@
 #include <QFont>
 #include <QGraphicsScene>
 #include <QImage>
-#include <QPointer>
 
 #include <memory>
 
 class BlurSurface;
 class MosaicSurface;
 class NumberCounter;
-class OffscreenSurface;
 class PaintBar;
 class PaintItem;
 class PaintView;
@@ -42,6 +40,9 @@ public:
         ShowMask = 0x4
     };
 
+    // The id of window-detection queries whose answer goes to addQuickRectItem()
+    static constexpr int quickRectRequest = 11;
+
     // An unclipped scene draws its background everywhere and lets items leave the view's area.
     PaintScene(PaintView *view, bool unclipped);
     ~PaintScene() override;
@@ -59,7 +60,7 @@ public:
     int paintTime() const { return m_paintTime; } // ms that the last repaint took
     bool isUnclipped() const { return m_unclipped; }
     void setDrawOutside(bool on) { m_drawOutside = on; }
-    bool isDrawing() const;  // the current item is being drawn
+    bool isDrawing() const; // the current item is being drawn
     bool isDragging() const { return m_dragging; }
     bool isBusy() const { return m_dragging || isDrawing(); }
     bool isLoading() const { return m_loading; }
@@ -193,6 +194,7 @@ private:
     void dropRedoTail();
     PaintItem *lastDrawnItem(int maximum, int *count) const;
     bool isCurrentItemDiscardable(int *count) const;
+    void loadCursorLayer(QDataStream &stream, int version);
     void loadCommands(QDataStream &stream, int version);
     void loadOldestHistory(QDataStream &stream, int version);
 
@@ -207,7 +209,7 @@ private:
     void extendCurrentItem(const QPointF &scenePos);
     void endPolyline(SimplePaintItem *line);
     void finishDrawnItem();
-    bool removeJustDrawnItem();
+    void removeJustDrawnItem();
     bool duplicateCurrentItem(const QPointF &scenePos);
     bool stepToolParameter(bool up);
     bool stepEffectLevel(bool up);
@@ -215,7 +217,7 @@ private:
     bool growCurrentItem(SimplePaintItem *item, bool up);
 
     enum class KeyResult { Ignored, Accepted, AcceptedKeepCursor };
-    KeyResult handleKey(int key, Qt::KeyboardModifiers modifiers, bool autoRepeat, bool pointerKeys);
+    KeyResult handleKey(int key, Qt::KeyboardModifiers modifiers, bool autoRepeat);
     KeyResult handleToolKey(int key, Qt::KeyboardModifiers modifiers, bool autoRepeat);
 
     void updateCursorAt(const QPointF &scenePos);
@@ -226,10 +228,11 @@ private:
     QCursor toolCursor(Shape tool, double size, const QColor &color, int number) const;
 
     void drawCursorLayer(QPainter *painter) const;
+    double effectLevelScale() const;
     template <typename Surface> Surface *surface(std::unique_ptr<Surface> &surface);
     void dropSurfaces();
 
-    QPointer<PaintView> m_view;
+    PaintView *m_view; // owns the scene
     PaintItem *m_currentItem = nullptr;
     PaintItem *m_hoverItem = nullptr;
     QUndoStack *m_undoStack;
@@ -265,7 +268,6 @@ private:
     std::unique_ptr<MosaicSurface> m_mosaicSurface;
     std::unique_ptr<ShadowSurface> m_shadowSurface;
     QTimer *m_surfaceTimer = nullptr;
-    int m_surfaceTimeout = 0;
     int m_hoverBudget = 0; // while negative, the pointer has to travel before it picks an item
     bool m_executing = false;
     int m_wheelAccumulator = 0;

@@ -1,0 +1,287 @@
+#include "annotate/paintitem.h"
+
+#include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
+#include "paintview/paintview.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/inputhelpers.h"
+
+#include <QDateTime>
+#include <QGraphicsItem>
+#include <QGuiApplication>
+#include <QPainter>
+
+#include <cmath>
+
+PaintItem::PaintItem(QGraphicsItem *item, bool rectMode) : m_rectMode(rectMode), m_graphicsItem(item) {}
+
+PaintItem::~PaintItem() = default;
+
+PaintItem *paintItemOf(QGraphicsItem *item) { return dynamic_cast<PaintItem *>(item); }
+
+PaintScene *PaintItem::paintScene() const { return qobject_cast<PaintScene *>(m_graphicsItem->scene()); }
+
+PaintView *PaintItem::paintView() const
+{
+    const PaintScene *scene = paintScene();
+    return scene ? scene->view() : nullptr;
+}
+
+void PaintItem::repaint() const { m_graphicsItem->update(); }
+
+// Parameters
+
+QColor PaintItem::color() const { return m_color; }
+
+void PaintItem::setColor(const QColor &color)
+{
+    m_color = color;
+    repaint();
+}
+
+void PaintItem::setOutlineColor(const QColor &color)
+{
+    m_outlineColor = color;
+    repaint();
+}
+
+void PaintItem::setBackgroundColor(const QColor &color)
+{
+    m_backgroundColor = color;
+    repaint();
+}
+
+void PaintItem::setOutlineMode(OutlineMode mode)
+{
+    m_outlineMode = mode;
+    repaint();
+}
+
+void PaintItem::setShapeStyles(ShapeStyles styles)
+{
+    m_shapeStyles = styles;
+    repaint();
+}
+
+void PaintItem::setShapeFlag(ShapeFlag flag, bool on)
+{
+    m_shapeFlags.setFlag(flag, on);
+    repaint();
+}
+
+void PaintItem::setShapeFlags(ShapeFlags flags)
+{
+    m_shapeFlags = flags;
+    repaint();
+}
+
+bool PaintItem::setFillMode(FillMode mode)
+{
+    m_fillMode = mode;
+    repaint();
+    return true;
+}
+
+void PaintItem::setEffect(Effect effect)
+{
+    m_effect = effect;
+    repaint();
+}
+
+void PaintItem::setEffectLevel(int level)
+{
+    m_effectLevel = level;
+    repaint();
+}
+
+bool PaintItem::hasSubShapes() const { return false; }
+
+void PaintItem::setSubShape(SubShape subShape)
+{
+    m_subShape = subShape;
+    repaint();
+}
+
+void PaintItem::setPenWidth(double width)
+{
+    m_penWidth = qBound(minPenWidth(shapeCode()), width, maxPenWidth(shapeCode()));
+    repaint();
+}
+
+void PaintItem::setPenRadius(int radius)
+{
+    m_penRadius = qBound(minPenRadius(), radius, maxPenRadius());
+    repaint();
+}
+
+void PaintItem::setOutlineWidth(double width)
+{
+    constexpr double maxOutlineWidth = 8.0;
+    m_outlineWidth = qBound(0.0, width, maxOutlineWidth);
+    repaint();
+}
+
+void PaintItem::setPenStyle(Qt::PenStyle style)
+{
+    m_penStyle = style;
+    repaint();
+}
+
+// What an item is and can do
+
+bool PaintItem::isValid() const { return true; }
+
+bool PaintItem::isReeditable() const { return true; }
+
+bool PaintItem::isSelectable(bool) const { return true; }
+
+bool PaintItem::hasColor() const { return true; }
+
+bool PaintItem::doubleClickButton() { return false; }
+
+bool PaintItem::isShiftConstrained() const { return m_modifiers.testFlag(Qt::ShiftModifier); }
+
+bool PaintItem::isCtrlConstrained() const { return m_modifiers.testFlag(Qt::ControlModifier); }
+
+double PaintItem::handleSize() const { return 8 * uiScale / appDevicePixelRatio; }
+
+double PaintItem::cornerRadius() const { return 0.0; }
+
+QRectF PaintItem::rect() const
+{
+    if (!m_rectMode || m_points.size() != 2)
+        return {};
+    return QRectF(m_points[0], m_points[1]).normalized();
+}
+
+QList<QRectF> PaintItem::sourceRects() const
+{
+    if (m_fillMode == FillMode::PenColorFill)
+        return {itemRect()};
+    const double half = m_penWidth * penUnitScale(shapeCode()) * 0.5;
+    return {itemRect().adjusted(-half, -half, half, half)};
+}
+
+void PaintItem::setUp() {}
+
+void PaintItem::startDrawing(PaintScene *, const QPointF &) {}
+
+void PaintItem::setUpDone() {}
+
+void PaintItem::invalidateSource() {}
+
+// Life
+
+PaintItem *beginItemAt(PaintScene *scene, const QPointF &scenePos)
+{
+    PaintItem *item = createPaintItem(int(scene->paintBar()->currentShape()));
+    if (item)
+        item->initNewItem(scene, scenePos);
+    return item;
+}
+
+void PaintItem::initNewItem(PaintScene *scene, const QPointF &scenePos)
+{
+    setUp();
+    m_loadedFromStream = false;
+    m_modifiers = QGuiApplication::queryKeyboardModifiers();
+    startDrawing(scene, scenePos);
+    setUpDone();
+}
+
+void PaintItem::initLoadedItem(QDataStream &stream, int version)
+{
+    setUp();
+    m_loadedFromStream = true;
+    load(stream, version);
+    setUpDone();
+}
+
+void PaintItem::ensureConnected(PaintScene *scene)
+{
+    if (m_connected)
+        return;
+    m_connected = true;
+    m_clampToView = !scene->isUnclipped();
+    connectToScene(scene);
+}
+
+void PaintItem::finishEditing()
+{
+    m_finished = true;
+    m_finishTime = QDateTime::currentMSecsSinceEpoch();
+    m_handlesShown = false;
+    m_snapped = false;
+    m_modifiers = Qt::NoModifier;
+}
+
+void PaintItem::resumeEditing() { m_finished = false; }
+
+// Place and size
+
+QRectF PaintItem::itemRect() const { return m_rectMode ? rect().adjusted(0, 0, 1, 1) : rect(); }
+
+double PaintItem::viewScale() const
+{
+    const PaintView *view = paintView();
+    return m_graphicsItem->scale() * (view ? view->zoomFactor() : 1.0) / m_recordedViewScale;
+}
+
+bool PaintItem::needsPlacement() const
+{
+    return !m_loadedFromStream && !m_finished && m_finishTime == 0 && !m_graphicsItem->scene();
+}
+
+void PaintItem::setViewTransform(const QTransform &transform, double rotation)
+{
+    m_viewTransform = transform;
+    m_recordedViewScale = std::sqrt(std::abs(transform.determinant()));
+    m_viewRotation = rotation;
+}
+
+void PaintItem::moveBy(const QPointF &offset)
+{
+    QTransform toScene;
+    if (const PaintView *view = paintView()) {
+        toScene.scale(1 / view->zoomFactor(), 1 / view->zoomFactor());
+        toScene.rotate(-view->rotationAngle());
+    }
+    m_graphicsItem->setPos(m_graphicsItem->pos() + toScene.map(offset));
+}
+
+bool PaintItem::moveByKey(int key)
+{
+    const bool exchanged = Settings::instance()->value(keys::hotkey2ExchangeWasdAndArrowKeys).toBool();
+    const QPoint offset = exchanged ? wasdKeyOffset(key) : arrowKeyOffset(key);
+    if (offset.isNull())
+        return false;
+    moveBy(offset);
+    return true;
+}
+
+void PaintItem::fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
+                                  double radius)
+{
+    painter->save();
+    painter->setPen(Qt::NoPen);
+    painter->setBrush(brush);
+    if (subShape == SubShape::Rectangle)
+        painter->drawRoundedRect(rect, radius, radius);
+    else if (subShape == SubShape::Ellipse)
+        painter->drawEllipse(rect);
+    painter->restore();
+}
+
+void PaintItem::strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,
+                                    double radius)
+{
+    painter->save();
+    painter->setPen(pen);
+    painter->setBrush(Qt::NoBrush);
+    if (subShape == SubShape::Rectangle)
+        painter->drawRoundedRect(rect, radius, radius);
+    else if (subShape == SubShape::Ellipse)
+        painter->drawEllipse(rect);
+    painter->restore();
+}

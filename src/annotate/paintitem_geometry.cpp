@@ -1,0 +1,755 @@
+#include "annotate/paintitem.h"
+
+#include "annotate/paintscene.h"
+#include "paintview/paintview.h"
+#include "ui/theme/themer.h"
+
+#include <QGraphicsItem>
+#include <QPainter>
+#include <QPainterPathStroker>
+
+#include <cmath>
+
+namespace {
+
+// The larger of the horizontal and the vertical distance
+double reach(const QPointF &a, const QPointF &b) { return std::max(std::abs(a.x() - b.x()), std::abs(a.y() - b.y())); }
+
+QPainterPath strokeOf(const QPainterPath &path, double width)
+{
+    QPainterPathStroker stroker;
+    stroker.setWidth(width);
+    stroker.setCapStyle(Qt::RoundCap);
+    return stroker.createStroke(path);
+}
+
+QRectF squareAt(const QPointF &center, double half)
+{
+    return {center.x() - half, center.y() - half, 2 * half, 2 * half};
+}
+
+bool isResizeHandle(AnchorPos anchor) { return anchor >= AnchorPos::TopLeft && anchor <= AnchorPos::Left; }
+
+// The handle whose border zone of the given width holds the point
+AnchorPos zoneAt(const QRectF &rect, const QPointF &pos, double width)
+{
+    const double leftDepth = rect.left() + width - pos.x();
+    const double rightDepth = pos.x() - (rect.right() - width);
+    const double topDepth = rect.top() + width - pos.y();
+    const double bottomDepth = pos.y() - (rect.bottom() - width);
+    const bool left = leftDepth >= 0 && (rightDepth < 0 || leftDepth > rightDepth);
+    const bool right = rightDepth >= 0 && !left;
+    const bool bottom = bottomDepth >= 0 && (topDepth < 0 || bottomDepth >= topDepth);
+    const bool top = topDepth >= 0 && !bottom;
+
+    if (left)
+        return top ? AnchorPos::TopLeft : bottom ? AnchorPos::BottomLeft : AnchorPos::Left;
+    if (right)
+        return top ? AnchorPos::TopRight : bottom ? AnchorPos::BottomRight : AnchorPos::Right;
+    return top ? AnchorPos::Top : bottom ? AnchorPos::Bottom : AnchorPos::Inside;
+}
+
+QPointF cornerPoint(const QRectF &rect, AnchorPos corner)
+{
+    switch (corner) {
+    case AnchorPos::TopLeft:
+        return rect.topLeft();
+    case AnchorPos::TopRight:
+        return rect.topRight();
+    case AnchorPos::BottomLeft:
+        return rect.bottomLeft();
+    default:
+        return rect.bottomRight();
+    }
+}
+
+// The corner that stays while a handle is dragged
+AnchorPos fixedCorner(AnchorPos handle)
+{
+    switch (handle) {
+    case AnchorPos::TopLeft:
+        return AnchorPos::BottomRight;
+    case AnchorPos::TopRight:
+    case AnchorPos::Top:
+        return AnchorPos::BottomLeft;
+    case AnchorPos::BottomLeft:
+        return AnchorPos::TopRight;
+    default:
+        return AnchorPos::TopLeft;
+    }
+}
+
+// Gives the rectangle between a corner and the moving one the largest size of its ratio that the constraint allows.
+template <typename Constraint>
+QRectF resizeRectFByAnchor(const QRectF &rect, const QPointF &fixed, const Constraint &constraint)
+{
+    if (rect.width() <= 0 || rect.height() <= 0)
+        return rect;
+    const double signX = fixed.x() > rect.center().x() ? -1 : 1;
+    const double signY = fixed.y() > rect.center().y() ? -1 : 1;
+    const QPointF wanted = fixed + QPointF(signX * rect.width(), signY * rect.height());
+    const QPointF allowed = constraint(wanted);
+    if (qFuzzyCompare(wanted.x(), allowed.x()) && qFuzzyCompare(wanted.y(), allowed.y()))
+        return QRectF(fixed, wanted).normalized();
+
+    const double ratio = rect.width() / rect.height();
+    double width = std::abs(allowed.x() - fixed.x());
+    double height = std::abs(allowed.y() - fixed.y());
+    if (width / ratio <= height)
+        height = width / ratio;
+    else
+        width = ratio * height;
+    return QRectF(fixed, fixed + QPointF(signX * width, signY * height)).normalized();
+}
+
+} // namespace
+
+// Handles and buttons
+
+double PaintItem::rotationHandleSize() const { return std::max(handleSize(), 6 * uiScale); }
+
+QPointF PaintItem::rotationHandlePos() const
+{
+    const QRectF r = rect();
+    return {r.left() + r.width() / 2, r.top() - 16 * uiScale / viewScale()};
+}
+
+QList<QRectF> PaintItem::handleRects(int mask, double half) const
+{
+    QList<QRectF> rects;
+    const QList<QPointF> points = rectHandlePoints(rect());
+    for (int i = 0; i < points.size(); ++i) {
+        if (mask & (1 << i))
+            rects.append(squareAt(points[i], half));
+    }
+    return rects;
+}
+
+QRectF PaintItem::buttonRect(HandleFlag button) const
+{
+    const double unit = uiScale / viewScale();
+    const double size = 16 * unit;
+    const double overlap = size / 2 + 2 * unit; // over the corner of the item
+    const double middleGap = 6 * unit;          // keeps the buttons of a small item apart
+    const QRectF r = rect();
+    const QPointF center = r.center();
+
+    const double leftColumn = std::min(r.left() - overlap, center.x() - middleGap - size);
+    const double rightColumn = std::max(r.right() + 2 * unit - size / 2, center.x() + middleGap);
+    const double upperRow = std::min(r.top() - overlap, center.y() - middleGap - size);
+    const double lowerRow = r.bottom() + 2 * unit - size / 2;
+
+    double left = leftColumn;
+    double top = upperRow;
+    switch (button) {
+    case MinusFlag:
+        top = upperRow + size;
+        break;
+    case CloseFlag:
+        left = rightColumn;
+        break;
+    case BottomRightGrip:
+        left = rightColumn;
+        top = std::max(lowerRow, center.y() + middleGap);
+        break;
+    case BottomLeftGrip:
+    case RestartFlag:
+        top = std::max(lowerRow, m_handleFlags & MinusFlag ? upperRow + 2 * size : center.y() + middleGap);
+        break;
+    default:
+        break;
+    }
+    return {left, top, size, size};
+}
+
+QList<QRectF> PaintItem::buttonRects() const
+{
+    QList<QRectF> rects;
+    for (HandleFlag button :
+         {CloseFlag, PlusFlag, MinusFlag, RestartFlag, BottomRightGrip, BottomLeftGrip, TopLeftGrip}) {
+        const bool hidden = button == RestartFlag && (m_hiddenButtons & RestartFlag);
+        if ((m_handleFlags & button) && !hidden)
+            rects.append(buttonRect(button));
+    }
+    return rects;
+}
+
+// What lies under a point
+
+QPainterPath PaintItem::shapePath() const
+{
+    QPainterPath path;
+    path.setFillRule(Qt::WindingFill);
+    if (!isValid())
+        return path;
+
+    const double tolerance = handleSize() / viewScale();
+    if (!m_rectMode) {
+        if (m_points.size() == 1) {
+            path.addRect(squareAt(m_points.first(), tolerance));
+            return path;
+        }
+        QPainterPath line;
+        line.addPolygon(m_points);
+        path.addPath(strokeOf(line, 2 * tolerance));
+        return path;
+    }
+
+    const QRectF r = rect();
+    QPainterPath outline;
+    if (m_subShape == SubShape::Ellipse)
+        outline.addEllipse(r);
+    else
+        outline.addRect(r);
+    if (m_fillMode == FillMode::NoFill)
+        outline = strokeOf(outline, std::max(m_penWidth * penUnitScale(shapeCode()) / viewScale(), tolerance));
+    path.addPath(outline);
+    if (m_subShape == SubShape::Ellipse) {
+        QPainterPath frame;
+        frame.addRect(r);
+        path.addPath(strokeOf(frame, tolerance));
+    }
+
+    for (const QRectF &handle : handleRects(m_handleFlags, tolerance))
+        path.addRect(handle);
+    if ((m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight)
+        path.addRect(squareAt(rotationHandlePos(), rotationHandleSize() / viewScale()));
+    if (m_subShape != SubShape::Ellipse) {
+        for (const QRectF &button : buttonRects())
+            path.addRect(button);
+    }
+    return path;
+}
+
+AnchorPos PaintItem::hitTest(const QPointF &pos) const
+{
+    const double pixel = 1 / viewScale();
+    QPainterPath point;
+    point.addRect(QRectF(pos, QSizeF(pixel, pixel)));
+    if (!m_graphicsItem->collidesWithPath(point, Qt::IntersectsItemShape))
+        return AnchorPos::NoAnchor;
+    if (m_rectMode)
+        return handleAt(pos);
+
+    if (m_points.size() > 1 && m_handlesShown && isReeditable()) {
+        for (const QPointF &p : m_points) {
+            if (reach(p, pos) <= handleSize() / viewScale())
+                return AnchorPos::Top;
+        }
+    }
+    return AnchorPos::Move;
+}
+
+AnchorPos PaintItem::handleAt(const QPointF &pos, QPointF *grabOffset) const
+{
+    if (!m_handlesShown)
+        return AnchorPos::Move;
+
+    const double scale = viewScale();
+    const QRectF r = rect();
+    const QRectF point(pos, QSizeF(1 / scale, 1 / scale));
+    const auto grabbed = [&](AnchorPos anchor, const QPointF &handle) {
+        if (grabOffset)
+            *grabOffset = pos - handle;
+        return anchor;
+    };
+
+    static constexpr struct
+    {
+        HandleFlag flag;
+        AnchorPos anchor;
+        AnchorPos corner;
+    } buttons[] = {
+        {CloseFlag, AnchorPos::CloseButton, AnchorPos::NoAnchor},
+        {PlusFlag, AnchorPos::PlusButton, AnchorPos::NoAnchor},
+        {MinusFlag, AnchorPos::MinusButton, AnchorPos::NoAnchor},
+        {BottomRightGrip, AnchorPos::BottomRight, AnchorPos::BottomRight},
+        {BottomLeftGrip, AnchorPos::BottomLeft, AnchorPos::BottomLeft},
+        {TopLeftGrip, AnchorPos::TopLeft, AnchorPos::TopLeft},
+        {RestartFlag, AnchorPos::RestartButton, AnchorPos::BottomLeft},
+    };
+    for (const auto &button : buttons) {
+        const bool hidden = button.flag == RestartFlag && (m_hiddenButtons & RestartFlag);
+        if (!(m_handleFlags & button.flag) || hidden || !buttonRect(button.flag).intersects(point))
+            continue;
+        return button.corner == AnchorPos::NoAnchor ? button.anchor
+                                                    : grabbed(button.anchor, cornerPoint(r, button.corner));
+    }
+
+    const QList<QPointF> handles = rectHandlePoints(r);
+    double nearest = (handleSize() + 1) / scale;
+    int candidate = -1;
+    for (int i = 0; i < handles.size(); ++i) {
+        if (!(m_handleFlags & (1 << i)) || reach(handles[i], pos) >= nearest)
+            continue;
+        if (candidate >= 0)
+            return AnchorPos::Move; // the handles of a tiny item overlap: it can still be moved
+        candidate = i;
+        nearest = reach(handles[i], pos);
+    }
+    if (candidate >= 0)
+        return grabbed(AnchorPos(candidate), handles[candidate]);
+
+    if ((m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight &&
+        squareAt(rotationHandlePos(), rotationHandleSize() / scale).contains(pos))
+        return grabbed(AnchorPos::Rotate, rotationHandlePos());
+    return AnchorPos::Move;
+}
+
+AnchorPos PaintItem::anchorAtPosition(const QPointF &scenePos) const
+{
+    const QPointF pos = m_graphicsItem->mapFromScene(scenePos);
+    const QRectF r = rect();
+    if ((m_handleFlags & ResizeHandles) == ResizeHandles)
+        return zoneAt(r, pos, handleSize() / viewScale());
+    if ((m_handleFlags & ResizeHandles) == CornerHandles) {
+        const bool top = pos.y() < r.center().y();
+        if (pos.x() <= r.center().x())
+            return top ? AnchorPos::TopLeft : AnchorPos::BottomLeft;
+        return top ? AnchorPos::TopRight : AnchorPos::BottomRight;
+    }
+    return AnchorPos::NoAnchor;
+}
+
+// Dragging
+
+QPointF PaintItem::clampToViewScene(const QPointF &scenePos) const
+{
+    const PaintView *view = paintView();
+    if (!m_clampToView || !view)
+        return scenePos;
+    const QPoint pos = view->mapFromScene(scenePos);
+    const QRect area = view->paintableRect();
+    if (area.isEmpty() || area.contains(pos))
+        return scenePos;
+    return view->mapToScene(
+        QPoint(qBound(area.left(), pos.x(), area.right()), qBound(area.top(), pos.y(), area.bottom())));
+}
+
+QPointF PaintItem::clampToViewItem(const QPointF &pos) const
+{
+    if (!m_clampToView || !paintView())
+        return pos;
+    const QPointF scenePos = m_graphicsItem->mapToScene(pos);
+    const QPointF clamped = clampToViewScene(scenePos);
+    return clamped == scenePos ? pos : m_graphicsItem->mapFromScene(clamped);
+}
+
+void PaintItem::beginDrag(const QPointF &pos)
+{
+    m_grabOffset = {};
+    if (m_rectMode) {
+        if (m_points.size() != 2)
+            return;
+        m_anchor = handleAt(pos, &m_grabOffset);
+        m_pressRect = rect();
+    } else {
+        grabPoints(pos);
+    }
+    m_pressPos = pos;
+    m_pressScenePos = m_graphicsItem->mapToScene(pos);
+    m_pressItemPos = m_graphicsItem->pos();
+    m_lastPos = pos;
+}
+
+void PaintItem::grabPoints(const QPointF &pos)
+{
+    m_grabbedPoints.clear();
+    const double tolerance = handleSize() / viewScale();
+    if (isReeditable()) {
+        for (int i = 0; i < m_points.size() && m_grabbedPoints.isEmpty(); ++i) {
+            if (reach(m_points[i], pos) <= tolerance) {
+                m_grabbedPoints = {i};
+                m_grabOffset = pos - m_points[i];
+                m_anchor = AnchorPos::Top;
+            }
+        }
+    }
+    if (!m_grabbedPoints.isEmpty())
+        return;
+    if (m_points.size() == 2) {
+        m_grabbedPoints = {0, 1};
+        return;
+    }
+    for (int i = 0; i + 1 < m_points.size(); ++i) {
+        QPainterPath segment(m_points[i]);
+        segment.lineTo(m_points[i + 1]);
+        if (strokeOf(segment, 2 * tolerance).contains(pos)) {
+            m_grabbedPoints = {i, i + 1};
+            return;
+        }
+    }
+}
+
+void PaintItem::dragTo(const QPointF &pos)
+{
+    if (m_rectMode) {
+        m_lastPos = pos;
+        const bool drawing = m_anchor == AnchorPos::NoAnchor && m_pressRect.width() == 0 && m_pressRect.height() == 0;
+        if (drawing) {
+            if (m_points.size() != 2 || m_points[0] == m_points[1])
+                return;
+            m_anchor = AnchorPos::BottomRight;
+            m_pressPos = m_points[0];
+            m_pressScenePos = m_graphicsItem->mapToScene(m_pressPos);
+            m_pressRect = QRectF(m_pressPos, QSizeF(1, 1));
+        }
+        handleResizing_rect();
+        return;
+    }
+
+    m_lastPos = pos;
+    if (m_grabbedPoints.size() > 1) {
+        moveByDrag();
+        return;
+    }
+    if (m_grabbedPoints.size() == 1)
+        m_points[m_grabbedPoints.first()] = clampToViewItem(pos - m_grabOffset);
+    m_snapped = false;
+    applyConstraints();
+}
+
+void PaintItem::endDrag() { m_snapped = false; }
+
+void PaintItem::moveByDrag()
+{
+    const QPointF scenePos = clampToViewScene(m_graphicsItem->mapToScene(m_lastPos));
+    QPointF offset = scenePos - m_pressScenePos;
+    if (m_modifiers.testFlag(Qt::ShiftModifier)) {
+        if (std::abs(offset.x()) > std::abs(offset.y()))
+            offset.setY(0);
+        else
+            offset.setX(0);
+    }
+    m_graphicsItem->setPos(m_pressItemPos + offset);
+    m_lastPos = m_graphicsItem->mapFromScene(scenePos);
+}
+
+void PaintItem::handleResizing_rect()
+{
+    if (m_points.size() != 2)
+        return;
+    if (m_anchor == AnchorPos::Move) {
+        moveByDrag();
+        return;
+    }
+    if (!isResizeHandle(m_anchor))
+        return;
+
+    const QPointF handlePos = clampToViewItem(m_lastPos - m_grabOffset);
+    double ratio = 0; // free
+    if (isShiftConstrained())
+        ratio = m_pressRect.width() > 0 && m_pressRect.height() > 0 ? m_pressRect.width() / m_pressRect.height() : 1;
+    const QRectF resized =
+        isCtrlConstrained() ? resizedAroundCentre(handlePos, ratio) : resizedFromCorner(handlePos, ratio);
+    m_points = {resized.topLeft(), resized.bottomRight()};
+}
+
+QRectF PaintItem::resizedAroundCentre(const QPointF &handlePos, double ratio) const
+{
+    const bool movesLeft =
+        m_anchor == AnchorPos::TopLeft || m_anchor == AnchorPos::BottomLeft || m_anchor == AnchorPos::Left;
+    const bool movesTop =
+        m_anchor == AnchorPos::TopLeft || m_anchor == AnchorPos::TopRight || m_anchor == AnchorPos::Top;
+    const bool movesX = m_anchor != AnchorPos::Top && m_anchor != AnchorPos::Bottom;
+    const bool movesY = m_anchor != AnchorPos::Left && m_anchor != AnchorPos::Right;
+
+    const QPointF moved = handlePos - (m_pressPos - m_grabOffset);
+    const double growX = movesX ? (movesLeft ? -moved.x() : moved.x()) : 0;
+    const double growY = movesY ? (movesTop ? -moved.y() : moved.y()) : 0;
+    const QSizeF size = adjustSizeFForAspectRatio(
+        QSizeF(std::abs(m_pressRect.width() + 2 * growX), std::abs(m_pressRect.height() + 2 * growY)), m_anchor,
+        QSizeF(-1, -1), ratio);
+    QRectF resized({}, size);
+    resized.moveCenter(m_pressRect.center());
+    return resized;
+}
+
+QRectF PaintItem::resizedFromCorner(const QPointF &handlePos, double ratio) const
+{
+    const QPointF fixed = cornerPoint(m_pressRect, fixedCorner(m_anchor));
+    QPointF moving = handlePos;
+    if (m_anchor == AnchorPos::Top || m_anchor == AnchorPos::Bottom)
+        moving.setX(m_pressRect.right());
+    else if (m_anchor == AnchorPos::Left || m_anchor == AnchorPos::Right)
+        moving.setY(m_pressRect.bottom());
+    const QRectF spanned = QRectF(fixed, moving).normalized();
+    if (ratio <= 0)
+        return spanned;
+
+    // The side of the fixed corner on which the dragged rectangle lies stays the same.
+    const QSizeF size = adjustSizeFForAspectRatio(spanned.size(), m_anchor, QSizeF(-1, -1), ratio);
+    QRectF wanted({}, size);
+    wanted.moveLeft(fixed.x() > spanned.center().x() ? fixed.x() - size.width() : fixed.x());
+    wanted.moveTop(fixed.y() > spanned.center().y() ? fixed.y() - size.height() : fixed.y());
+    return resizeRectFByAnchor(wanted, fixed, [this](const QPointF &pos) { return clampToViewItem(pos); });
+}
+
+void PaintItem::applyConstraints()
+{
+    if (m_rectMode)
+        handleResizing_rect();
+    else if (m_points.size() < 2)
+        return;
+    else if (m_grabbedPoints.size() > 1)
+        moveByDrag();
+    else
+        constrainPoint();
+}
+
+// With Shift, a segment is horizontal, vertical or diagonal.
+void PaintItem::constrainPoint()
+{
+    const int count = int(m_points.size());
+    const int index = m_grabbedPoints.size() == 1 ? m_grabbedPoints.first() : count - 1;
+    if (!m_modifiers.testFlag(Qt::ShiftModifier)) {
+        if (m_snapped)
+            m_points[index] = m_unsnappedPoint;
+        m_snapped = false;
+        return;
+    }
+    if (m_snapped)
+        return;
+
+    const QPointF reference = m_points[index > 0 ? index - 1 : 1];
+    QPointF offset = m_points[index] - reference;
+    const double x = std::abs(offset.x());
+    const double y = std::abs(offset.y());
+    if (std::max(x, y) >= 2 * std::min(x, y))
+        x < y ? offset.setX(0) : offset.setY(0);
+    else if (x > y)
+        offset.setX(std::copysign(y, offset.x()));
+    else
+        offset.setY(std::copysign(x, offset.y()));
+
+    m_unsnappedPoint = m_points[index];
+    if (reference + offset != m_points[index]) {
+        m_points[index] = reference + offset;
+        m_snapped = true;
+    }
+}
+
+bool PaintItem::startSpaceMove()
+{
+    if (!isResizeHandle(m_anchor))
+        return false;
+    m_pressRect = rect();
+    m_savedAnchor = zoneAt(m_pressRect.toRect(), m_lastPos.toPoint(), int(handleSize()));
+    m_pressScenePos = m_graphicsItem->mapToScene(m_lastPos);
+    m_pressItemPos = m_graphicsItem->pos();
+    m_anchor = AnchorPos::Move;
+    return true;
+}
+
+void PaintItem::endSpaceMove()
+{
+    if (m_anchor != AnchorPos::Move)
+        return;
+    m_anchor = m_savedAnchor;
+    m_pressPos = m_lastPos;
+    m_pressScenePos = m_graphicsItem->mapToScene(m_lastPos);
+    m_pressItemPos = m_graphicsItem->pos();
+    m_pressRect = rect();
+}
+
+// Decorations
+
+void PaintItem::paintSelection(QPainter *painter, bool dashed)
+{
+    if (isItemSceneLacking(m_graphicsItem, PaintScene::ShowDecorations))
+        return;
+
+    const double unit = uiScale / viewScale();
+    if (m_rectMode)
+        paintRotationHandle(painter);
+
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing, false);
+    painter->setCompositionMode(QPainter::CompositionMode_Difference);
+    painter->setBrush(Qt::NoBrush);
+    painter->setPen(QPen(Qt::white, 0, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin));
+    if (m_rectMode) {
+        QList<QRectF> handles;
+        if (!m_hoverHighlight) {
+            handles = handleRects(m_handleFlags, 3 * unit);
+            handles.removeIf([this](const QRectF &handle) { return handle.intersects(m_noHandleRect); });
+            painter->drawRects(handles);
+        }
+        paintFrame(painter, handles, dashed);
+    } else if (m_hoverHighlight) {
+        QPen pen = painter->pen();
+        if (dashed)
+            pen.setDashPattern({4 * uiScale, 4 * uiScale});
+        painter->setPen(pen);
+        painter->drawPolyline(m_points);
+    } else if (isReeditable()) {
+        for (const QPointF &point : std::as_const(m_points))
+            painter->drawRect(squareAt(point, 3 * unit));
+    }
+    painter->restore();
+
+    if (m_rectMode && m_hovered && m_graphicsItem->isSelected())
+        paintButtons(painter);
+    if (!m_hoverHighlight)
+        m_handlesShown = true;
+}
+
+void PaintItem::paintHoverDecoration(QPainter *painter)
+{
+    if (!m_hoverHighlight)
+        return;
+    painter->save();
+    painter->setTransform(m_graphicsItem->sceneTransform(), true);
+    paintSelection(painter, true);
+    painter->restore();
+}
+
+void PaintItem::paintRotationHandle(QPainter *painter) const
+{
+    if (!(m_handleFlags & RotateFlag) || m_finished || m_hoverHighlight)
+        return;
+    const double unit = uiScale / viewScale();
+    const QPointF center = rotationHandlePos();
+    const QRectF disc = squareAt(center, std::min(rotationHandleSize(), 6 * uiScale) / viewScale());
+    if (!m_noHandleRect.isEmpty() && disc.intersects(m_noHandleRect))
+        return;
+
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+    painter->setPen(QPen(Themer::markerBorderColor(), 1.2 * unit, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin));
+    painter->setBrush(Themer::themeColor());
+    painter->drawEllipse(disc);
+    painter->setBrush(Qt::NoBrush);
+    painter->drawPolyline(spiralPoints(center, 25, 0.4, 0.55 * unit));
+    painter->restore();
+}
+
+void PaintItem::paintFrame(QPainter *painter, const QList<QRectF> &handles, bool dashed) const
+{
+    const bool shown = (m_handleFlags & SelectionFrame) || ((m_handleFlags & HoverFrame) && m_hoverHighlight);
+    if (!shown)
+        return;
+
+    const QRectF r = rect();
+    const double margin = std::ceil(1 / viewScale());
+    QPainterPath clip;
+    clip.addRect(r.adjusted(-margin, -margin, margin, margin));
+    QPainterPath covered;
+    covered.setFillRule(Qt::WindingFill);
+    for (const QRectF &handle : handles)
+        covered.addRect(handle);
+
+    painter->save();
+    painter->setClipPath(clip.subtracted(covered), Qt::IntersectClip);
+    if (dashed) {
+        QPen pen = painter->pen();
+        pen.setDashPattern({4 * uiScale, 4 * uiScale});
+        painter->setPen(pen);
+    }
+    if (m_subShape == SubShape::Ellipse)
+        painter->drawEllipse(r);
+    else
+        painter->drawRoundedRect(r, cornerRadius(), cornerRadius());
+    painter->restore();
+}
+
+namespace {
+
+void drawCross(QPainter *painter, const QRectF &r)
+{
+    painter->drawLine(r.topLeft(), r.bottomRight());
+    painter->drawLine(r.topRight(), r.bottomLeft());
+}
+
+void drawHorizontal(QPainter *painter, const QRectF &r)
+{
+    painter->drawLine(QPointF(r.left(), r.center().y()), QPointF(r.right(), r.center().y()));
+}
+
+void drawVertical(QPainter *painter, const QRectF &r)
+{
+    painter->drawLine(QPointF(r.center().x(), r.top()), QPointF(r.center().x(), r.bottom()));
+}
+
+void drawRestart(QPainter *painter, const QRectF &r, double headLength)
+{
+    constexpr int startAngle = 60;
+    constexpr int sweep = -300;
+    painter->drawArc(r, startAngle * 16, sweep * 16);
+    QPainterPath arc;
+    arc.arcMoveTo(r, startAngle + sweep);
+    const QPointF end = arc.currentPosition();
+    painter->drawPolyline(QPolygonF({end - QPointF(headLength, 0), end, end + QPointF(0, headLength)}));
+}
+
+// A double-headed arrow from one corner to the opposite one
+void drawGrip(QPainter *painter, const QPointF &from, const QPointF &to, double headLength)
+{
+    painter->drawLine(from, to);
+    const QPointF x(std::copysign(headLength, to.x() - from.x()), 0);
+    const QPointF y(0, std::copysign(headLength, to.y() - from.y()));
+    painter->drawPolyline(QPolygonF({from + x, from, from + y}));
+    painter->drawPolyline(QPolygonF({to - x, to, to - y}));
+}
+
+} // namespace
+
+void PaintItem::paintButtons(QPainter *painter) const
+{
+    const double unit = uiScale / viewScale();
+    const QColor border = Themer::markerBorderColor();
+    const auto pen = [&border](double width) {
+        return QPen(border, width, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin);
+    };
+
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+    for (HandleFlag button :
+         {CloseFlag, PlusFlag, MinusFlag, RestartFlag, BottomRightGrip, BottomLeftGrip, TopLeftGrip}) {
+        const bool isRestart = button == RestartFlag;
+        if (!(m_handleFlags & button) || (isRestart && (m_hiddenButtons & RestartFlag)))
+            continue;
+
+        const double inset = 1.1 * unit;
+        const QRectF r = buttonRect(button).adjusted(inset, inset, -inset, -inset);
+        const double width = r.width();
+        const auto glyphRect = [&r, width](double part) {
+            return r.adjusted(part * width, part * width, -part * width, -part * width);
+        };
+        painter->setPen(pen(1.2 * unit));
+        painter->setBrush((m_disabledButtons & button) && !isRestart ? QColor(Qt::gray) : Themer::themeColor());
+        painter->drawRoundedRect(r, 0.2 * width, 0.2 * width);
+        painter->setBrush(Qt::NoBrush);
+
+        const QRectF grip = glyphRect(0.28);
+        switch (button) {
+        case CloseFlag:
+            painter->setPen(pen(1.8 * unit));
+            drawCross(painter, glyphRect(0.3));
+            break;
+        case PlusFlag:
+            painter->setPen(pen(1.8 * unit));
+            drawHorizontal(painter, glyphRect(0.3));
+            drawVertical(painter, glyphRect(0.3));
+            break;
+        case MinusFlag:
+            painter->setPen(pen(1.8 * unit));
+            drawHorizontal(painter, glyphRect(0.35));
+            break;
+        case RestartFlag:
+            painter->setPen(pen(1.4 * unit));
+            drawRestart(painter, glyphRect(0.2), 0.15 * width);
+            break;
+        case BottomLeftGrip:
+            painter->setPen(pen(unit));
+            drawGrip(painter, grip.bottomLeft(), grip.topRight(), 0.2 * width);
+            break;
+        default:
+            drawGrip(painter, grip.topLeft(), grip.bottomRight(), 0.2 * width);
+            break;
+        }
+    }
+    painter->restore();
+}

@@ -1,0 +1,628 @@
+#include "annotate/paintscene.h"
+
+#include "annotate/numbercounter.h"
+#include "annotate/numberpaintitem.h"
+#include "annotate/paintcommand.h"
+#include "paintbar/paintbar.h"
+#include "paintview/paintview.h"
+#include "ui/gpu/effectsurfaces.h"
+
+#include <QDateTime>
+#include <QTimer>
+#include <QUndoStack>
+
+#include <limits>
+
+namespace {
+
+// One annotation can be copied from any scene to any other.
+struct CopyBuffer
+{
+    QByteArray itemData;
+    int groupId = -1;
+    QPointF center;                                  // in the scene
+    QHash<const PaintScene *, QPointF> pasteOffsets; // of the last paste into each scene
+};
+CopyBuffer copyBuffer;
+
+} // namespace
+
+PaintScene::PaintScene(PaintView *view, bool unclipped)
+    : QGraphicsScene(view), m_view(view), m_undoStack(new QUndoStack(this)), m_unclipped(unclipped),
+      m_numberCounter(std::make_unique<NumberCounter>())
+{
+    Q_CHECK_PTR(view);
+    setItemIndexMethod(NoIndex);
+
+    connect(m_numberCounter.get(), &NumberCounter::numbersAdjusted, this, &PaintScene::updateItemsSources);
+    connect(m_numberCounter.get(), &NumberCounter::currentGroupIdChanged, this,
+            &PaintScene::syncPaintBarWithNumberGroup);
+    connect(this, &PaintScene::backgroundChanged, this, &PaintScene::updateTimestamp);
+    connect(this, &PaintScene::paintChanged, this, &PaintScene::updateTimestamp);
+    connectToolbar();
+    connect(this, &PaintScene::selectionChanged, this, &PaintScene::checkUndoRedoAvailability);
+    connect(m_undoStack, &QUndoStack::canUndoChanged, this, &PaintScene::checkUndoRedoAvailability);
+    connect(m_undoStack, &QUndoStack::canRedoChanged, this, &PaintScene::checkUndoRedoAvailability);
+    connect(m_undoStack, &QUndoStack::indexChanged, this, &PaintScene::paintChanged);
+    connect(this, &PaintScene::itemParamChanged, this, &PaintScene::paintChanged);
+    connect(this, &PaintScene::itemParamChanged, this, &PaintScene::pushSelectedItemState);
+    connect(this, &PaintScene::canUndoChanged, paintBar(), &PaintBar::enableUndo);
+    connect(this, &PaintScene::canRedoChanged, paintBar(), &PaintBar::enableRedo);
+}
+
+void PaintScene::connectToolbar()
+{
+    const PaintBar *bar = paintBar();
+    connect(bar, &PaintBar::shapeAboutToChange, this, &PaintScene::onShapeAboutToChangeTo);
+    connect(bar, &PaintBar::shapeChanged, this, &PaintScene::onShapeChanged);
+    connect(bar, &PaintBar::colorChanged, this, &PaintScene::setColor);
+    connect(bar, &PaintBar::backgroundColorChanged, this, &PaintScene::setBackgroundColor);
+    connect(bar, &PaintBar::outlineColorChanged, this, &PaintScene::setOutlineColor);
+    connect(bar, &PaintBar::outlineWidthChanged, this, &PaintScene::setOutlineWidth);
+    connect(bar, &PaintBar::penStyleChanged, this, &PaintScene::setPenStyle);
+    connect(bar, &PaintBar::penSlotChanged, this, &PaintScene::setPenSlot);
+    connect(bar, &PaintBar::penWidthChanged, this, &PaintScene::setPenWidth);
+    connect(bar, &PaintBar::penRadiusChanged, this, &PaintScene::setPenRadius);
+    connect(bar, &PaintBar::shapeStylesChanged, this, &PaintScene::setShapeStyles);
+    connect(bar, &PaintBar::subShapeChanged, this, &PaintScene::setSubShape);
+    connect(bar, &PaintBar::fontChanged, this, &PaintScene::setFont);
+    connect(bar, &PaintBar::shapeFlagsChanged, this, &PaintScene::setShapeFlags);
+    connect(bar, &PaintBar::fillModeChanged, this, &PaintScene::setFillMode);
+    connect(bar, &PaintBar::outlineModeChanged, this, &PaintScene::setOutlineMode);
+    connect(bar, &PaintBar::effectChanged, this, &PaintScene::setEffect);
+    connect(bar, &PaintBar::effectLevelChanged, this,
+            [this](int level) { setEffectLevel(effectLevelToPixels(level)); });
+    connect(bar, &PaintBar::undoClicked, this, &PaintScene::onUndo);
+    connect(bar, &PaintBar::redoClicked, this, &PaintScene::onRedo);
+}
+
+PaintScene::~PaintScene()
+{
+    // The view is no longer one, and neither is the scene for those who listen.
+    m_view = nullptr;
+    blockSignals(true);
+    m_undoStack->disconnect();
+    m_numberCounter->disconnect();
+    m_currentItem = nullptr;
+    m_hoverItem = nullptr;
+
+    // The commands first: they own the items that are in no scene.
+    m_undoStack->clear();
+    clear();
+    copyBuffer.pasteOffsets.remove(this);
+}
+
+PaintBar *PaintScene::paintBar() const { return m_view ? m_view->paintBar() : nullptr; }
+
+double PaintScene::backgroundPixelRatio() const
+{
+    return m_background.isNull() ? 1.0 : m_background.devicePixelRatio();
+}
+
+void PaintScene::setDisplayFlags(int flags)
+{
+    if (flags == m_displayFlags)
+        return;
+    m_displayFlags = flags;
+    update();
+}
+
+bool isItemSceneLacking(const QGraphicsItem *item, int displayFlags)
+{
+    const auto *scene = item ? qobject_cast<const PaintScene *>(item->scene()) : nullptr;
+    if (!scene)
+        return false;
+    return displayFlags ? (scene->displayFlags() & displayFlags) != displayFlags : scene->displayFlags() != 0;
+}
+
+void PaintScene::updateTimestamp() { m_timestamp = QDateTime::currentMSecsSinceEpoch(); }
+
+void PaintScene::setTooltip(const QString &tooltip) { emit tooltipChanged(tooltip); }
+
+void PaintScene::setTooltips(const QStringList &tooltip) { emit tooltipChanged(tooltip); }
+
+// The toolbar's changes go to the selected item, unless they come from it.
+
+bool PaintScene::isSyncingFromItem() const { return !paintBar() || paintBar()->isSyncingFromItem(); }
+
+bool PaintScene::isCurrentItemSelected() const { return m_currentItem && m_currentItem->graphicsItem()->isSelected(); }
+
+void PaintScene::setColor(const QColor &color)
+{
+    if (isSyncingFromItem())
+        return;
+    if (isCurrentItemSelected()) {
+        m_currentItem->setColor(color);
+        emit itemParamChanged();
+    }
+    updateCursor();
+}
+
+void PaintScene::setBackgroundColor(const QColor &color)
+{
+    if (isSyncingFromItem() || !isCurrentItemSelected())
+        return;
+    m_currentItem->setBackgroundColor(color);
+    emit itemParamChanged();
+}
+
+void PaintScene::setOutlineColor(const QColor &color)
+{
+    if (isSyncingFromItem() || !isCurrentItemSelected())
+        return;
+    m_currentItem->setOutlineColor(color);
+    emit itemParamChanged();
+}
+
+void PaintScene::setOutlineWidth(double width)
+{
+    if (isSyncingFromItem() || !isCurrentItemSelected())
+        return;
+    m_currentItem->setOutlineWidth(width);
+    emit itemParamChanged();
+}
+
+void PaintScene::setPenStyle(Qt::PenStyle style)
+{
+    if (isSyncingFromItem() || !isCurrentItemSelected())
+        return;
+    m_currentItem->setPenStyle(style);
+    emit itemParamChanged();
+}
+
+void PaintScene::setPenSlot(int slot)
+{
+    if (!isSyncingFromItem() && m_currentItem && paintBar()->usesPenWidth())
+        m_currentItem->setPenSlot(slot);
+}
+
+void PaintScene::setPenWidth(double width)
+{
+    // The item tells when its width has changed.
+    if (!isSyncingFromItem() && m_currentItem && paintBar()->usesPenWidth())
+        m_currentItem->setPenWidth(width);
+}
+
+void PaintScene::setPenRadius(int radius)
+{
+    if (isSyncingFromItem() || !m_currentItem)
+        return;
+    m_currentItem->setPenRadius(radius);
+    emit itemParamChanged();
+}
+
+void PaintScene::setShapeStyles(ShapeStyles styles)
+{
+    if (isSyncingFromItem() || !m_currentItem)
+        return;
+    m_currentItem->setShapeStyles(styles);
+    emit itemParamChanged();
+}
+
+void PaintScene::setSubShape(SubShape subShape)
+{
+    if (isSyncingFromItem() || !m_currentItem || !m_currentItem->hasSubShapes())
+        return;
+    m_currentItem->setSubShape(subShape);
+    emit itemParamChanged();
+}
+
+void PaintScene::setFont(const QFont &font)
+{
+    if (isSyncingFromItem() || !m_currentItem || m_currentItem->shapeCode() != Shape::Text)
+        return;
+    m_currentItem->setFontScaled(font);
+    emit itemParamChanged();
+}
+
+void PaintScene::setShapeFlags(ShapeFlags flags)
+{
+    if (isSyncingFromItem() || !m_currentItem)
+        return;
+    m_currentItem->setShapeFlags(flags);
+    emit itemParamChanged();
+}
+
+void PaintScene::setFillMode(FillMode mode)
+{
+    if (isSyncingFromItem() || !m_currentItem)
+        return;
+    if (m_currentItem->setFillMode(mode))
+        emit itemParamChanged();
+    else
+        finish();
+}
+
+void PaintScene::setOutlineMode(OutlineMode mode)
+{
+    if (isSyncingFromItem() || !m_currentItem)
+        return;
+    m_currentItem->setOutlineMode(mode);
+    emit itemParamChanged();
+}
+
+void PaintScene::setEffect(Effect effect)
+{
+    if (isSyncingFromItem() || !m_currentItem || !shapeHasEffect(m_currentItem->shapeCode()))
+        return;
+    m_currentItem->setEffect(effect);
+    emit itemParamChanged();
+}
+
+void PaintScene::setEffectLevel(int itemLevel)
+{
+    if (isSyncingFromItem() || !m_currentItem || !shapeHasEffect(m_currentItem->shapeCode()))
+        return;
+    m_currentItem->setEffectLevel(itemLevel);
+    emit itemParamChanged();
+}
+
+void PaintScene::onShapeAboutToChangeTo(Shape shape)
+{
+    if (!m_currentItem || m_currentItem->shapeCode() != shape)
+        finish();
+}
+
+void PaintScene::onShapeChanged()
+{
+    clearHoverItem();
+    m_hoverBudget = 0;
+    if (!isSyncingFromItem())
+        QTimer::singleShot(0, this, &PaintScene::updateCursor);
+}
+
+// The current item
+
+bool PaintScene::isDrawing() const
+{
+    return m_currentItem && !m_currentItem->graphicsItem()->isSelected() && m_currentItem->finishTime() == 0;
+}
+
+void PaintScene::assignCurrentItem(PaintItem *item)
+{
+    if (item == m_currentItem)
+        return;
+    if (item && item->shapeCode() == Shape::Number)
+        m_numberCounter->setCurrentGroupId(static_cast<NumberPaintItem *>(item)->groupId());
+    else if (m_currentItem && m_currentItem->shapeCode() == Shape::Number)
+        m_numberCounter->dropEmptyCurrentGroup();
+    m_currentItem = item;
+}
+
+void PaintScene::setCurrentItem(PaintItem *item)
+{
+    if (item == m_currentItem)
+        return;
+    finish();
+    assignCurrentItem(item);
+    if (!item)
+        return;
+    if (!m_loading)
+        updateZValue(item);
+    // A fresh item stays unselected: it is being drawn.
+    if (item->finishTime() != 0 || item->isLoadedFromStream() || item->shapeCode() == Shape::Text)
+        selectCurrentItem(true);
+}
+
+void PaintScene::selectCurrentItem(bool select)
+{
+    if (!m_currentItem)
+        return;
+    if (!select || !m_currentItem->isSelectable(true)) {
+        finish();
+        return;
+    }
+    PaintItem *item = m_currentItem;
+    QGraphicsItem *graphicsItem = item->graphicsItem();
+    graphicsItem->setFlag(QGraphicsItem::ItemIsSelectable);
+    graphicsItem->setSelected(true);
+    if (item->isFinished())
+        item->resumeEditing();
+    if (canSyncToolbar())
+        paintBar()->syncParamsFromItem(item);
+    graphicsItem->setFlag(QGraphicsItem::ItemIsFocusable);
+    graphicsItem->setFocus(Qt::OtherFocusReason);
+    item->setHoverHighlight(false);
+    checkUndoRedoAvailability();
+}
+
+void PaintScene::finish()
+{
+    if (!m_currentItem)
+        return;
+    QGraphicsItem *graphicsItem = m_currentItem->graphicsItem();
+    if (m_currentItem->isSelectable(false)) {
+        graphicsItem->setSelected(false);
+        graphicsItem->setFlag(QGraphicsItem::ItemIsSelectable, false);
+    }
+    m_currentItem->finishEditing();
+    graphicsItem->clearFocus();
+    int commandCount = 0;
+    if (isCurrentItemDiscardable(&commandCount))
+        undoAndDrop(commandCount);
+    assignCurrentItem(nullptr);
+    checkUndoRedoAvailability();
+    m_hoverBudget = -scaled(8);
+}
+
+void PaintScene::selectCommandItems(const QList<PaintItem *> &items)
+{
+    PaintItem *single = nullptr;
+    int count = 0;
+    for (PaintItem *item : items) {
+        if (item) {
+            single = item;
+            ++count;
+        }
+    }
+    if (count != 1)
+        finish();
+    else
+        setCurrentItem(single);
+}
+
+void PaintScene::clearHoverItem(bool repaint)
+{
+    if (!m_hoverItem)
+        return;
+    const bool wasHighlighted = m_hoverItem->hoverHighlight();
+    m_hoverItem->setHoverHighlight(false);
+    m_hoverItem = nullptr;
+    if (wasHighlighted && repaint)
+        update();
+}
+
+// Items in and out
+
+QList<PaintItem *> PaintScene::paintItems() const
+{
+    QList<PaintItem *> found;
+    for (QGraphicsItem *item : items(Qt::DescendingOrder)) {
+        if (PaintItem *paintItem = paintItemOf(item))
+            found.append(paintItem);
+    }
+    return found;
+}
+
+QList<PaintItem *> PaintScene::selectedPaintItems() const
+{
+    QList<PaintItem *> found;
+    for (QGraphicsItem *item : selectedItems()) {
+        if (PaintItem *paintItem = paintItemOf(item))
+            found.append(paintItem);
+    }
+    return found;
+}
+
+QList<QRectF> PaintScene::itemSceneRects() const
+{
+    QList<QRectF> rects;
+    for (const PaintItem *item : paintItems()) {
+        for (const QRectF &rect : item->sourceRects())
+            rects.append(item->graphicsItem()->mapRectToScene(rect));
+    }
+    return rects;
+}
+
+void PaintScene::addPaintItem(PaintItem *item)
+{
+    if (!item || item->graphicsItem()->scene())
+        return;
+    finish();
+    item->ensureConnected(this);
+    addItem(item->graphicsItem());
+    if (item->shapeCode() == Shape::Number)
+        m_numberCounter->addItem(static_cast<NumberPaintItem *>(item));
+}
+
+void PaintScene::removePaintItem(PaintItem *item)
+{
+    if (!item)
+        return;
+    if (item->shapeCode() == Shape::Number)
+        m_numberCounter->removeItem(static_cast<NumberPaintItem *>(item));
+    if (item == m_hoverItem)
+        clearHoverItem(false);
+    if (item == m_currentItem) {
+        assignCurrentItem(nullptr);
+        checkUndoRedoAvailability();
+    }
+    if (item->graphicsItem()->scene())
+        removeItem(item->graphicsItem());
+}
+
+void PaintScene::clearPaintItems()
+{
+    finish();
+    if (m_undoStack->count() > 0) {
+        m_toolbarSync = false;
+        m_executing = true;
+        m_undoStack->setIndex(0);
+        m_undoStack->clear();
+        m_executing = false;
+        m_toolbarSync = true;
+    }
+    if (paintItems().isEmpty())
+        m_numberCounter->reset();
+    copyBuffer.pasteOffsets.remove(this);
+}
+
+bool PaintScene::deleteSelected()
+{
+    if (m_executing)
+        return false;
+    auto command = std::make_unique<DeleteCommand>(this);
+    if (command->isObsolete())
+        return false;
+    m_undoStack->push(command.release());
+    return true;
+}
+
+// Order and sources
+
+void PaintScene::updateZValue(PaintItem *item) { updateZValue(item, -1); }
+
+void PaintScene::updateZValue(PaintItem *item, double zValue)
+{
+    if (!item)
+        return;
+    QGraphicsItem *graphicsItem = item->graphicsItem();
+    const double z = zValue < 0 ? m_nextZ : zValue;
+    const double former = graphicsItem->zValue();
+    graphicsItem->setZValue(z);
+    m_nextZ = qMax(z, m_nextZ) + std::numeric_limits<double>::epsilon();
+    if (former == 0)
+        return;
+
+    // What lay above the item now shows the place without it.
+    QPainterPath area;
+    area.addPolygon(graphicsItem->mapToScene(graphicsItem->boundingRect()));
+    area.closeSubpath();
+    for (QGraphicsItem *other : items()) {
+        const PaintItem *paintItem = paintItemOf(other);
+        if (paintItem && shapeHasEffect(paintItem->shapeCode()) && other->zValue() >= former &&
+            other->collidesWithPath(other->mapFromScene(area)))
+            updateItemSource(other);
+    }
+}
+
+void PaintScene::updateItemSource(QGraphicsItem *item)
+{
+    if (PaintItem *paintItem = paintItemOf(item))
+        paintItem->invalidateSource();
+}
+
+void PaintScene::updateItemsSources()
+{
+    for (QGraphicsItem *item : items())
+        updateItemSource(item);
+}
+
+void PaintScene::refreshSourcesIn(const QRectF &sceneRect)
+{
+    for (QGraphicsItem *item : items(sceneRect))
+        updateItemSource(item);
+}
+
+// Copy and paste
+
+bool PaintScene::copySelected()
+{
+    if (!m_currentItem || !m_currentItem->isValid())
+        return false;
+    const QGraphicsItem *item = m_currentItem->graphicsItem();
+    copyBuffer.pasteOffsets = {{this, QPointF()}};
+    copyBuffer.center = item->pos() + item->boundingRect().center();
+    copyBuffer.groupId = m_numberCounter->currentGroupId();
+    copyBuffer.itemData = writePaintItems({m_currentItem});
+    return true;
+}
+
+bool PaintScene::paste()
+{
+    if (m_executing || copyBuffer.itemData.isNull())
+        return false;
+    finish();
+    m_numberCounter->setCurrentGroupId(copyBuffer.groupId);
+
+    // Beside the copied item and the pastes before, or in the middle of another scene.
+    const auto former = copyBuffer.pasteOffsets.constFind(this);
+    QPointF offset;
+    if (former != copyBuffer.pasteOffsets.cend()) {
+        const int step = qRound(12 * uiScale);
+        offset = *former + QPointF(step, step);
+    } else {
+        offset = m_view->paintAreaInScene().center() - copyBuffer.center;
+    }
+    copyBuffer.pasteOffsets[this] = offset;
+
+    auto command = std::make_unique<AddCommand>(this, copyBuffer.itemData, offset);
+    if (command->isObsolete())
+        return false;
+    m_undoStack->push(command.release());
+    if (m_currentItem)
+        m_currentItem->takeSnapshot(); // so that the first change to the copy can be undone
+    return true;
+}
+
+// Numbered markers
+
+void PaintScene::onItemPlusClicked() { pushNumberAdjustment(NumberAdjustCommand::Plus); }
+
+void PaintScene::onItemMinusClicked() { pushNumberAdjustment(NumberAdjustCommand::Minus); }
+
+void PaintScene::onItemRestartClicked() { pushNumberAdjustment(NumberAdjustCommand::Restart); }
+
+void PaintScene::pushNumberAdjustment(int kind)
+{
+    if (!m_currentItem || m_executing || m_currentItem->shapeCode() != Shape::Number)
+        return;
+    const int start = m_numberCounter->groupStart(m_numberCounter->effectiveGroupId());
+    m_undoStack->push(new NumberAdjustCommand(this, m_currentItem, kind, start));
+}
+
+void PaintScene::syncPaintBarWithNumberGroup(int groupId)
+{
+    if (!paintBar() || currentTool() != Shape::Number)
+        return;
+    if (const NumberPaintItem *marker = m_numberCounter->representativeItem(groupId))
+        paintBar()->syncParamsFromItem(marker);
+}
+
+void PaintScene::addQuickRectItem(const QRect &rect, int requestId)
+{
+    if (requestId != quickRectRequest || m_currentItem)
+        return;
+    const QRectF area = m_view->paintAreaInScene();
+    QRectF box = QRectF(rect).intersected(area);
+    if (box.width() <= 1 || box.height() <= 1)
+        box = area;
+
+    auto command = std::make_unique<AddCommand>(this, box.topLeft());
+    if (command->isObsolete())
+        return;
+    m_undoStack->push(command.release());
+    if (auto *item = dynamic_cast<SimplePaintItem *>(m_currentItem)) {
+        const double pixel = 1 / appDevicePixelRatio;
+        item->extendTo(box.bottomRight() - QPointF(pixel, pixel));
+        item->finishEditing();
+        selectCurrentItem(true);
+    }
+}
+
+// Background and pointer
+
+void PaintScene::resetViewCache() { m_view->resetCachedContent(); }
+
+void PaintScene::setBackgroundImage(const QImage &image, bool clearItems)
+{
+    m_background = image;
+    if (clearItems)
+        clearPaintItems();
+    else
+        updateItemsSources();
+    resetViewCache();
+    m_view->setViewRectOutdated();
+    emit backgroundChanged(m_background);
+}
+
+void PaintScene::setBackgroundPixmap(const QPixmap &pixmap, bool clearItems)
+{
+    setBackgroundImage(pixmap.toImage(), clearItems);
+}
+
+void PaintScene::setCursorImage(const CursorImage &image)
+{
+    m_cursorImage = image;
+    refreshSourcesIn(m_cursorImage.target);
+    resetViewCache();
+    update();
+}
+
+void PaintScene::setCursorLayerVisible(bool show)
+{
+    m_showCursorLayer = show;
+    refreshSourcesIn(m_cursorImage.target);
+    resetViewCache();
+    update();
+}

@@ -1,0 +1,195 @@
+#include "annotate/paintscene.h"
+
+#include "annotate/paintitem.h"
+#include "app/applog.h"
+#include "paintbar/paintbar.h"
+#include "paintview/paintview.h"
+#include "ui/gpu/effectsurfaces.h"
+
+#include <QGraphicsItem>
+#include <QPainter>
+#include <QScopedValueRollback>
+#include <QTimer>
+
+#include <cmath>
+
+void PaintScene::drawBackground(QPainter *painter, const QRectF &rect)
+{
+    if (!m_renderingSource)
+        m_paintTimer.start();
+    if (!m_view)
+        return;
+    if (!m_unclipped && !m_renderingSource)
+        painter->setClipRect(m_view->paintAreaInScene(), Qt::ReplaceClip);
+    if (m_background.isNull())
+        return;
+
+    painter->save();
+    painter->setRenderHint(QPainter::SmoothPixmapTransform, m_view->smoothTransform());
+    const QPointF origin = m_view->mapToScene(m_view->imageViewRect()).boundingRect().topLeft();
+    const double ratio = m_background.devicePixelRatio();
+    painter->drawImage(rect, m_background, QRectF((rect.topLeft() - origin) * ratio, rect.size() * ratio));
+    painter->restore();
+
+    if (m_showCursorLayer && hasCursorImage())
+        drawCursorLayer(painter);
+}
+
+void PaintScene::drawCursorLayer(QPainter *painter) const
+{
+    const CursorImage &cursor = m_cursorImage;
+    painter->save();
+    if (cursor.clip.isValid())
+        painter->setClipRect(cursor.clip, Qt::IntersectClip);
+    painter->setRenderHint(QPainter::SmoothPixmapTransform);
+    if (!cursor.mask.isNull()) {
+        painter->setCompositionMode(QPainter::RasterOp_SourceAndDestination);
+        painter->drawPixmap(cursor.target, cursor.mask, cursor.mask.rect());
+    }
+    painter->setCompositionMode(QPainter::CompositionMode(cursor.compositionMode));
+    painter->drawPixmap(cursor.target, cursor.image, cursor.image.rect());
+    painter->restore();
+}
+
+void PaintScene::drawForeground(QPainter *painter, const QRectF &)
+{
+    if (m_renderingSource)
+        return;
+    if (m_hoverItem && m_hoverItem->hoverHighlight())
+        m_hoverItem->paintHoverDecoration(painter);
+    else
+        m_hoverItem = nullptr;
+
+    if (m_holeRect.width() > 0 && m_holeRect.height() > 0) {
+        constexpr double radius = 6;
+        painter->setClipping(false);
+        painter->setCompositionMode(QPainter::CompositionMode_Clear);
+        painter->setPen(Qt::NoPen);
+        painter->setBrush(Qt::white);
+        painter->drawRoundedRect(m_holeRect, radius, radius);
+    }
+    m_paintTime = m_paintTimer.isValid() ? int(m_paintTimer.elapsed()) : 0;
+}
+
+void PaintScene::setViewRect(const QRectF &rect)
+{
+    if (rect == m_holeRect)
+        return;
+    update(rect | m_holeRect);
+    m_holeRect = rect;
+}
+
+QImage PaintScene::renderBelow(double zLimit)
+{
+    if (!m_view || !m_view->isViewRectUpToDate())
+        return {};
+
+    QList<QGraphicsItem *> hidden;
+    for (QGraphicsItem *item : items()) {
+        if (item->zValue() >= zLimit && !(item->flags() & QGraphicsItem::ItemHasNoContents)) {
+            item->setFlag(QGraphicsItem::ItemHasNoContents);
+            hidden.append(item);
+        }
+    }
+
+    const double ratio = backgroundPixelRatio();
+    const QRect area = m_view->mapToScene(m_view->imageViewRect()).boundingRect().toRect();
+    QImage image(qRound(area.width() * ratio), qRound(area.height() * ratio), QImage::Format_ARGB32_Premultiplied);
+    if (!image.isNull()) {
+        image.setDevicePixelRatio(ratio);
+        image.fill(Qt::transparent);
+        const QScopedValueRollback rendering(m_renderingSource, true);
+        QPainter painter(&image);
+        painter.setRenderHints(m_view->renderHints());
+        render(&painter, QRectF(), QRectF(area.topLeft(), image.size()), Qt::KeepAspectRatio);
+    }
+
+    for (QGraphicsItem *item : std::as_const(hidden))
+        item->setFlag(QGraphicsItem::ItemHasNoContents, false);
+    return image;
+}
+
+// Surfaces on the graphics card
+
+template <typename Surface> Surface *PaintScene::surface(std::unique_ptr<Surface> &surface)
+{
+    if (!gpuEffectsEnabled) {
+        dropSurfaces(); // another scene has found that they don't work
+        return nullptr;
+    }
+    if (!surface) {
+        surface = std::make_unique<Surface>();
+        surface->initialise();
+        if (!surface->isValid())
+            disableOpenGL();
+    }
+    if (m_surfaceTimer)
+        m_surfaceTimer->start();
+    return surface.get();
+}
+
+BlurSurface *PaintScene::blurSurface() { return surface(m_blurSurface); }
+
+MosaicSurface *PaintScene::mosaicSurface() { return surface(m_mosaicSurface); }
+
+ShadowSurface *PaintScene::shadowSurface() { return surface(m_shadowSurface); }
+
+void PaintScene::disableOpenGL()
+{
+    if (!gpuEffectsEnabled)
+        return;
+    gpuEffectsEnabled = false;
+    logging::warn("Disabled OpenGL support");
+    dropSurfaces();
+}
+
+void PaintScene::dropSurfaces()
+{
+    if (m_surfaceTimer)
+        m_surfaceTimer->deleteLater();
+    m_surfaceTimer = nullptr;
+    m_blurSurface.reset();
+    m_mosaicSurface.reset();
+    m_shadowSurface.reset();
+}
+
+void PaintScene::resetSurfaces()
+{
+    if (m_currentItem) {
+        if (m_surfaceTimer)
+            m_surfaceTimer->start(); // it may need them; later
+        return;
+    }
+    for (OffscreenSurface *surface :
+         {static_cast<OffscreenSurface *>(m_blurSurface.get()), static_cast<OffscreenSurface *>(m_mosaicSurface.get()),
+          static_cast<OffscreenSurface *>(m_shadowSurface.get())}) {
+        if (surface)
+            surface->initialise();
+    }
+}
+
+void PaintScene::scheduleResetSurfaces(int ms)
+{
+    if (ms <= 0 || !gpuEffectsEnabled)
+        return;
+    if (!m_surfaceTimer) {
+        m_surfaceTimer = new QTimer(this);
+        m_surfaceTimer->setSingleShot(true);
+        m_surfaceTimer->setTimerType(Qt::PreciseTimer);
+        connect(m_surfaceTimer, &QTimer::timeout, this, &PaintScene::resetSurfaces);
+    }
+    m_surfaceTimer->start(ms);
+}
+
+// The toolbar counts the levels of blur and mosaic in units of the interface, items in pixels of the image.
+
+double PaintScene::effectLevelScale() const
+{
+    const Effect effect = paintBar() ? paintBar()->currentParams().effect : Effect::NoEffect;
+    const bool inPixels = effect == Effect::Pixelate || effect == Effect::Blur;
+    return inPixels ? uiScale * backgroundPixelRatio() : 1.0;
+}
+
+int PaintScene::effectLevelToPixels(int level) const { return qRound(level * effectLevelScale()); }
+
+int PaintScene::effectLevelFromPixels(int pixels) const { return qRound(pixels / effectLevelScale()); }

@@ -1,0 +1,270 @@
+#include "annotate/paintscene.h"
+
+#include "annotate/paintcommand.h"
+#include "paintbar/paintbar.h"
+
+#include <QDataStream>
+#include <QGraphicsItem>
+#include <QGuiApplication>
+#include <QScopedValueRollback>
+#include <QUndoStack>
+
+// Undo and redo
+
+void PaintScene::undo()
+{
+    if (isBusy() || !m_canUndo)
+        return;
+    pushSelectedItemState();
+    const PaintItem *former = m_currentItem;
+    undoStep();
+    if (m_currentItem && m_currentItem == former && canSyncToolbar())
+        paintBar()->syncParamsFromItem(m_currentItem);
+}
+
+void PaintScene::undoStep()
+{
+    int commandCount = 0;
+    if (isCurrentItemDiscardable(&commandCount) && commandCount == 1) {
+        undoAndDrop(1); // an empty item isn't worth a redo
+        return;
+    }
+    const QScopedValueRollback executing(m_executing, true);
+    m_undoStack->undo();
+}
+
+void PaintScene::redo()
+{
+    if (isBusy() || !m_canRedo)
+        return;
+    const PaintItem *former = m_currentItem;
+    {
+        const QScopedValueRollback executing(m_executing, true);
+        m_undoStack->redo();
+    }
+    if (m_currentItem && m_currentItem == former && canSyncToolbar())
+        paintBar()->syncParamsFromItem(m_currentItem);
+}
+
+void PaintScene::onUndo()
+{
+    if (!QGuiApplication::queryKeyboardModifiers().testFlag(Qt::ShiftModifier))
+        undo();
+    else if (!isBusy())
+        clearPaintItems();
+}
+
+void PaintScene::onRedo() { redo(); }
+
+void PaintScene::redoAll()
+{
+    if (isBusy())
+        return;
+    const QScopedValueRollback executing(m_executing, true);
+    while (m_undoStack->canRedo())
+        m_undoStack->redo();
+}
+
+void PaintScene::checkUndoRedoAvailability()
+{
+    if (m_loading)
+        return;
+    if (m_canUndo != m_undoStack->canUndo()) {
+        m_canUndo = !m_canUndo;
+        emit canUndoChanged(m_canUndo);
+    }
+    if (m_canRedo != m_undoStack->canRedo()) {
+        m_canRedo = !m_canRedo;
+        emit canRedoChanged(m_canRedo);
+    }
+}
+
+void PaintScene::pushSelectedItemState()
+{
+    if (isCurrentItemSelected() && !m_dragging)
+        m_currentItem->takeSnapshot();
+}
+
+void PaintScene::pushModifiedItem(PaintItem *item)
+{
+    if (!m_executing && item && item->stateIndex() > 0)
+        m_undoStack->push(new ModifyCommand(this, {item}, {item->stateIndex()}));
+}
+
+// Empty items disappear with the commands that made them.
+
+PaintItem *PaintScene::lastDrawnItem(int maximum, int *count) const
+{
+    const int total = m_undoStack->count();
+    if (m_undoStack->index() != total)
+        return nullptr;
+    const int lowest = maximum > 0 ? qMax(0, total - maximum) : 0;
+    PaintItem *seen = nullptr;
+    for (int i = total - 1; i >= lowest; --i) {
+        const auto *command = static_cast<const PaintCommand *>(m_undoStack->command(i));
+        const QList<PaintItem *> &items = command->items();
+        if (command->type() != PaintCommand::Add && command->type() != PaintCommand::Modify)
+            continue;
+        if (items.size() != 1 || (seen && items.first() != seen))
+            return nullptr;
+        seen = items.first();
+        if (command->type() == PaintCommand::Add) {
+            *count = total - i;
+            return seen;
+        }
+    }
+    return nullptr;
+}
+
+bool PaintScene::isCurrentItemDiscardable(int *count) const
+{
+    return !m_loading && m_currentItem && !m_currentItem->isValid() && lastDrawnItem(0, count) == m_currentItem;
+}
+
+void PaintScene::undoAndDrop(int count)
+{
+    if (m_executing)
+        return;
+    const QScopedValueRollback executing(m_executing, true);
+    for (int i = 0; i < count && m_undoStack->canUndo(); ++i)
+        m_undoStack->undo();
+    dropRedoTail();
+}
+
+void PaintScene::dropRedoTail()
+{
+    m_undoStack->push(new ObsoleteCommand);
+    checkUndoRedoAvailability(); // the stack doesn't tell
+}
+
+// The saved history
+//
+//   qint64   time of the last change, ms since the epoch
+//   bool     pointer shown, then its qint32 composition mode, QRectF target,
+//            QPixmap mask and QPixmap image
+//   qint32   number of commands, then the commands, each after its type
+//   qint32   undo index
+//   qint32   number of selected items, then their positions
+
+void PaintScene::saveHistory(QDataStream &stream) const
+{
+    stream << m_timestamp << m_showCursorLayer << qint32(m_cursorImage.compositionMode) << m_cursorImage.target
+           << m_cursorImage.mask << m_cursorImage.image;
+
+    PaintItemTable table;
+    stream << qint32(m_undoStack->count());
+    for (int i = 0; i < m_undoStack->count(); ++i)
+        writePaintCommand(static_cast<const PaintCommand *>(m_undoStack->command(i)), stream, table);
+    stream << qint32(m_undoStack->index());
+
+    const QList<PaintItem *> selected = selectedPaintItems();
+    stream << qint32(selected.size());
+    for (PaintItem *item : selected)
+        stream << qint32(item->isValid() ? table.indexOf(item) : -1);
+}
+
+void PaintScene::loadHistory(QDataStream &stream, int version)
+{
+    qint64 timestamp = 0;
+    {
+        const QScopedValueRollback loading(m_loading, true);
+        clearPaintItems();
+        stream >> timestamp;
+        if (version > 190)
+            loadCursorLayer(stream, version);
+        if (version > 164)
+            loadCommands(stream, version);
+        else
+            loadOldestHistory(stream, version);
+        if (m_currentItem && m_currentItem->shapeCode() != currentTool())
+            finish();
+    }
+    m_timestamp = timestamp;
+    checkUndoRedoAvailability();
+}
+
+void PaintScene::loadCursorLayer(QDataStream &stream, int version)
+{
+    qint32 compositionMode = 0;
+    stream >> m_showCursorLayer >> compositionMode;
+    m_cursorImage = {};
+    m_cursorImage.compositionMode = compositionMode;
+    if (version > 194) {
+        stream >> m_cursorImage.target >> m_cursorImage.mask;
+    } else {
+        QRect target;
+        stream >> target;
+        m_cursorImage.target = target;
+    }
+    stream >> m_cursorImage.image;
+}
+
+// Damaged data ends the reading; what was complete stays, and the stream tells the reader around it.
+void PaintScene::loadCommands(QDataStream &stream, int version)
+{
+    PaintItemTable table;
+    QList<int> skipped; // commands that would do nothing
+    qint32 count = 0;
+    stream >> count;
+    for (qint32 i = 0; i < count; ++i) {
+        PaintCommand *command = readPaintCommand(this, stream, version, table);
+        if (command)
+            m_undoStack->push(command);
+        else if (stream.status() == QDataStream::Ok)
+            skipped.append(i);
+        else
+            break;
+    }
+
+    qint32 index = 0;
+    qint32 selectionCount = 0;
+    stream >> index >> selectionCount;
+    if (stream.status() != QDataStream::Ok) {
+        finish();
+        return;
+    }
+    index -= qint32(std::count_if(skipped.cbegin(), skipped.cend(), [index](int i) { return i < index; }));
+    m_undoStack->setIndex(qBound(0, int(index), m_undoStack->count()));
+
+    QList<PaintItem *> selected;
+    for (qint32 i = 0; i < selectionCount; ++i) {
+        qint32 position = -1;
+        stream >> position;
+        if (stream.status() != QDataStream::Ok)
+            break;
+        PaintItem *item = table.at(position);
+        if (item && item->isValid() && item->graphicsItem()->scene() == this)
+            selected.append(item);
+    }
+    selectCommandItems(selected);
+}
+
+// Before there were commands: the items, and how many of them were undone.
+void PaintScene::loadOldestHistory(QDataStream &stream, int version)
+{
+    qint32 itemCount = 0;
+    stream >> itemCount;
+    QList<PaintItem *> items;
+    for (qint32 i = 0; i < itemCount; ++i) {
+        PaintItem *item = readPaintItem(stream, version);
+        if (!item)
+            break;
+        item->recordFirstState();
+        items.append(item);
+        m_undoStack->push(new AddCommand(this, item));
+    }
+
+    qint32 undoneCount = 0;
+    stream >> undoneCount;
+    const int index = qBound(0, int(items.size()) - undoneCount, int(items.size()));
+    m_undoStack->setIndex(index);
+    if (index > 0 && !items[index - 1]->isFinished())
+        setCurrentItem(items[index - 1]);
+    else
+        finish();
+
+    if (version >= 136 && version <= 139) {
+        double unused = 0;
+        stream >> unused >> unused;
+    }
+}

@@ -1,0 +1,51 @@
+#include "annotate/shape.h"
+
+#include "annotate/numberpaintitem.h"
+#include "annotate/rectellipsepaintitem.h"
+#include "app/commandwords.h"
+#include "ui/icons/arrowpath.h"
+
+const QList<int> shapeToolOrder{0, 1, 4, 5, 6, 8, 7, 10, 11, 9};
+
+int arrowStyleFromLegacyIndex(int index)
+{
+    static constexpr auto atStart = [](int head) { return head << arrowStartShift; };
+    static const int styles[] = {
+        ArrowHeadNormal,
+        ArrowHeadFancy,
+        ArrowHeadHollow,
+        ArrowHeadClean,
+        ArrowHeadDot,
+        atStart(ArrowHeadNormal),
+        atStart(ArrowHeadFancy),
+        atStart(ArrowHeadHollow),
+        atStart(ArrowHeadClean),
+        atStart(ArrowHeadDot),
+        atStart(ArrowHeadNormal) | ArrowHeadNormal,
+        atStart(ArrowHeadClean) | ArrowHeadClean,
+        atStart(ArrowHeadDot) | ArrowHeadDot,
+    };
+    return index >= 0 && index < int(std::size(styles)) ? styles[index] : ArrowHeadNormal;
+}
+
+std::optional<Shape> shapeFromName(const QString &name)
+{
+    for (const commandwords::ToolName &tool : commandwords::toolNames) {
+        if (name == tool.name)
+            return Shape(tool.shape);
+    }
+    return std::nullopt;
+}
+
+PaintItem *createPaintItem(int shape)
+{
+    switch (Shape(shape)) {
+    case Shape::RectEllipse:
+    case Shape::LegacyEllipse:
+        return new RectEllipsePaintItem;
+    case Shape::Number:
+        return new NumberPaintItem;
+    default:
+        return nullptr;
+    }
+}

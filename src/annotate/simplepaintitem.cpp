@@ -1,0 +1,454 @@
+#include "annotate/simplepaintitem.h"
+
+#include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
+#include "paintview/paintview.h"
+#include "platform/x11/resolvedkey.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+#include <QGraphicsSceneMouseEvent>
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QPainter>
+#include <QtMath>
+
+#include <cmath>
+
+SimplePaintItem::SimplePaintItem(bool rectMode) : PaintItem(this, rectMode) {}
+
+void SimplePaintItem::prepareGeometryChange() { QGraphicsItem::prepareGeometryChange(); }
+
+void SimplePaintItem::connectToScene(PaintScene *scene)
+{
+    connect(this, &SimplePaintItem::penWidthChanged, scene, &PaintScene::itemParamChanged);
+    connect(this, &SimplePaintItem::penWidthChanged, scene, [this, scene](double width) {
+        if (scene->canSyncToolbar())
+            scene->paintBar()->setPenWidth(shapeCode(), width);
+        scene->updateCursor();
+    });
+    connect(this, &SimplePaintItem::penRadiusChanged, scene, [this, scene](int radius) {
+        if (scene->canSyncToolbar())
+            scene->paintBar()->setPenRadius(shapeCode(), radius);
+    });
+    connect(this, &SimplePaintItem::undoCommandAdded, scene, [this, scene] { scene->pushModifiedItem(this); });
+    connect(this, &SimplePaintItem::closeClicked, scene, &PaintScene::deleteSelected);
+    connect(this, &SimplePaintItem::plusClicked, scene, &PaintScene::onItemPlusClicked);
+    connect(this, &SimplePaintItem::minusClicked, scene, &PaintScene::onItemMinusClicked);
+    connect(this, &SimplePaintItem::restartClicked, scene, &PaintScene::onItemRestartClicked);
+}
+
+// Bounds and decorations
+
+QRectF SimplePaintItem::boundingRect() const
+{
+    if (!isValid())
+        return {};
+
+    QRectF box;
+    if (rectMode()) {
+        box = itemRect();
+    } else if (!m_points.isEmpty()) {
+        box = QRectF(m_points.first(), QSizeF(1, 1));
+        for (const QPointF &point : m_points) {
+            box.setLeft(qMin(box.left(), point.x()));
+            box.setTop(qMin(box.top(), point.y()));
+            box.setRight(qMax(box.right(), point.x()));
+            box.setBottom(qMax(box.bottom(), point.y()));
+        }
+    }
+    const double margin = qMax(handleSize() / viewScale(), m_penWidth * penUnitScale(shapeCode()) * 0.5);
+    box.adjust(-margin, -margin, margin, margin);
+
+    if ((m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight) {
+        const double radius = rotationHandleSize() / viewScale();
+        const QPointF center = rotationHandlePos();
+        box |= QRectF(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius);
+    }
+    for (const QRectF &button : buttonRects())
+        box |= button;
+    return box;
+}
+
+QPainterPath SimplePaintItem::shape() const { return shapePath(); }
+
+void SimplePaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *, QWidget *)
+{
+    if (isSelected() && !m_mouseHeld)
+        paintSelection(painter, true);
+}
+
+// Parameters
+
+void SimplePaintItem::setPenWidth(double width)
+{
+    const double former = m_penWidth;
+    if (width == former)
+        return;
+    prepareGeometryChange();
+    PaintItem::setPenWidth(width);
+    if (m_penWidth != former)
+        emit penWidthChanged(m_penWidth);
+}
+
+void SimplePaintItem::setPenRadius(int radius)
+{
+    const int former = m_penRadius;
+    if (radius == former)
+        return;
+    PaintItem::setPenRadius(radius);
+    if (m_penRadius != former)
+        emit penRadiusChanged(m_penRadius);
+}
+
+void SimplePaintItem::setSubShape(SubShape subShape)
+{
+    if (!hasSubShapes())
+        return;
+    prepareGeometryChange();
+    PaintItem::setSubShape(subShape);
+}
+
+// Life
+
+void SimplePaintItem::setUp() { setAcceptHoverEvents(true); }
+
+void SimplePaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
+{
+    setPos(scenePos);
+    m_points.append(QPointF());
+    setFlag(ItemIsFocusable);
+    setFocus(Qt::OtherFocusReason);
+
+    const PaintBar *bar = scene->paintBar();
+    const ToolParams &params = bar->currentParams();
+    constexpr int selectedSlot = -1;
+    m_penSlot = params.penSlot;
+    m_color = params.penColor;
+    setPenWidth(bar->penWidthAt(bar->currentShape(), selectedSlot));
+    setPenRadius(params.penRadius);
+    setPenStyle(params.penStyle);
+    m_backgroundColor = bar->currentBackgroundColor();
+    m_outlineColor = bar->currentOutlineColor();
+    setOutlineWidth(params.outlineWidth);
+    setShapeStyles(params.shapeStyles);
+    setShapeFlags(params.shapeFlags);
+    if (hasSubShapes())
+        setSubShape(params.subShape);
+    if (shapeHasEffect(shapeCode())) {
+        setEffect(params.effect);
+        setEffectLevel(scene->effectLevelToPixels(bar->currentEffectLevel()));
+    }
+    m_hovered = true;
+}
+
+void SimplePaintItem::extendTo(const QPointF &scenePos)
+{
+    if (m_points.isEmpty())
+        return;
+    prepareGeometryChange();
+    const QPointF pos = mapFromScene(scenePos);
+    if (m_points.size() == 1)
+        m_points.append(pos);
+    else if (m_anchor != AnchorPos::Move)
+        m_points.last() = pos;
+    if (isSelected())
+        applyConstraints();
+    else
+        dragTo(pos);
+}
+
+void SimplePaintItem::finishEditing()
+{
+    prepareGeometryChange();
+    PaintItem::finishEditing();
+    setFlag(ItemIsFocusable, false);
+    takeSnapshot();
+}
+
+void SimplePaintItem::resumeEditing()
+{
+    if (!m_finished)
+        return;
+    prepareGeometryChange();
+    m_finished = false;
+    m_modifiers = QGuiApplication::queryKeyboardModifiers();
+}
+
+bool SimplePaintItem::takeSnapshot()
+{
+    const bool changed = PaintItem::takeSnapshot();
+    if (changed)
+        emit undoCommandAdded();
+    return changed;
+}
+
+// A new item gets the coordinates of the screen, so that it looks the same however
+// far the view is zoomed or turned. From then on it changes with the image.
+QVariant SimplePaintItem::itemChange(GraphicsItemChange change, const QVariant &value)
+{
+    if (change == ItemSceneChange && needsPlacement()) {
+        auto *scene = qobject_cast<PaintScene *>(value.value<QGraphicsScene *>());
+        if (scene && scene->view())
+            placeInView(scene);
+    }
+    return QGraphicsItem::itemChange(change, value);
+}
+
+void SimplePaintItem::placeInView(PaintScene *scene)
+{
+    const QTransform view = scene->view()->viewportTransform();
+    setViewTransform(view, scene->view()->rotationAngle());
+    const QPointF viewPos = view.map(pos());
+    setTransform(QTransform::fromTranslate(viewPos.x(), viewPos.y()) * transform() * view.inverted() *
+                     sceneTransform().inverted(),
+                 true);
+}
+
+// Editing with the mouse
+
+void SimplePaintItem::mousePressEvent(QGraphicsSceneMouseEvent *event)
+{
+    if (m_finished) {
+        event->ignore();
+        return;
+    }
+    prepareGeometryChange();
+    beginDrag(event->pos());
+    if (pressButton()) {
+        event->accept();
+        return;
+    }
+    QGraphicsItem::mousePressEvent(event);
+    if (event->button() != Qt::LeftButton)
+        return;
+    if (m_anchor == AnchorPos::Rotate) {
+        centerTransformOrigin();
+        m_rotationOrigin = mapToScene(transformOriginPoint());
+        m_pressRotation = rotation();
+        m_lastPos = event->scenePos();
+    }
+    m_mouseHeld = true;
+    update();
+}
+
+// True when the press was on a button of the item.
+bool SimplePaintItem::pressButton()
+{
+    const auto isEnabled = [this](HandleFlag button) { return !(m_disabledButtons & button); };
+    switch (m_anchor) {
+    case AnchorPos::PlusButton:
+        if (isEnabled(PlusFlag))
+            emit plusClicked();
+        return true;
+    case AnchorPos::MinusButton:
+        if (isEnabled(MinusFlag))
+            emit minusClicked();
+        return true;
+    case AnchorPos::CloseButton:
+        if (isEnabled(CloseFlag))
+            emit closeClicked();
+        return true;
+    case AnchorPos::RestartButton:
+        if (isEnabled(RestartFlag))
+            emit restartClicked();
+        return true;
+    default:
+        return false;
+    }
+}
+
+void SimplePaintItem::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
+{
+    if (event->buttons() != Qt::LeftButton)
+        return;
+    prepareGeometryChange();
+    if (m_anchor == AnchorPos::Rotate) {
+        rotateTo(event->scenePos());
+        return;
+    }
+    dragTo(event->pos());
+    QGraphicsItem::mouseMoveEvent(event);
+}
+
+void SimplePaintItem::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
+{
+    if (event->button() == Qt::LeftButton) {
+        m_mouseHeld = false;
+        update();
+    }
+    endDrag();
+    QGraphicsItem::mouseReleaseEvent(event);
+}
+
+void SimplePaintItem::wheelEvent(QGraphicsSceneWheelEvent *) {}
+
+void SimplePaintItem::rotateTo(const QPointF &scenePos)
+{
+    static constexpr double snapAngles[] = {0,   30,  45,  60,  90,  120, 135, 150, 180,
+                                            210, 225, 240, 270, 300, 315, 330, 360};
+    constexpr double snapDistance = 0.1;
+    double angle = m_pressRotation + turnAngle(m_lastPos - m_rotationOrigin, scenePos - m_rotationOrigin);
+    for (double snapAngle : snapAngles) {
+        if (std::abs(angle - snapAngle) < snapDistance) {
+            angle = snapAngle;
+            break;
+        }
+    }
+    setRotation(angle);
+}
+
+double turnAngle(const QPointF &from, const QPointF &to)
+{
+    const double cross = from.x() * to.y() - from.y() * to.x();
+    const double angle = qRadiansToDegrees(std::atan2(std::abs(cross), QPointF::dotProduct(from, to)));
+    return cross > 0 ? angle : -angle;
+}
+
+void SimplePaintItem::centerTransformOrigin()
+{
+    const QPointF former = mapToScene(QPointF());
+    setTransformOriginPoint(rect().center());
+    setPos(pos() + former - mapToScene(QPointF()));
+}
+
+bool SimplePaintItem::setRect(const QRectF &rect)
+{
+    if (!rectMode() || m_points.size() != 2 || rect.width() <= 0 || rect.height() <= 0)
+        return false;
+    prepareGeometryChange();
+    m_points = {rect.topLeft(), rect.bottomRight()};
+    return true;
+}
+
+void SimplePaintItem::hoverEnterEvent(QGraphicsSceneHoverEvent *)
+{
+    m_hovered = true;
+    if (!isSelected() && isSelectable(true) && isReeditable()) {
+        PaintScene *scene = paintScene();
+        if (scene && scene->setHoverItem(this)) {
+            prepareGeometryChange();
+            m_hoverHighlight = true;
+        }
+    }
+    update();
+}
+
+void SimplePaintItem::hoverLeaveEvent(QGraphicsSceneHoverEvent *)
+{
+    m_hovered = false;
+    if (!isSelected()) {
+        prepareGeometryChange();
+        m_hoverHighlight = false;
+    }
+    update();
+}
+
+// Editing with keys. The scene and the view see the keys too, except those that move the item.
+
+void SimplePaintItem::keyPressEvent(QKeyEvent *event)
+{
+    bool accepted = false;
+    const int key = resolvedKey(event);
+    switch (key) {
+    case Qt::Key_Space:
+        if (!event->isAutoRepeat())
+            m_spaceMove = startSpaceMove();
+        break;
+    case Qt::Key_Plus:
+    case Qt::Key_Equal:
+        if (!(m_disabledButtons & PlusFlag))
+            emit plusClicked();
+        break;
+    case Qt::Key_Minus:
+        if (!(m_disabledButtons & MinusFlag))
+            emit minusClicked();
+        break;
+    case Qt::Key_Shift:
+        applyModifier(Qt::ShiftModifier, true);
+        break;
+    case Qt::Key_Control:
+        applyModifier(Qt::ControlModifier, true);
+        break;
+    default:
+        accepted = moveByKey(key);
+        break;
+    }
+    event->setAccepted(accepted);
+}
+
+void SimplePaintItem::keyReleaseEvent(QKeyEvent *event)
+{
+    switch (resolvedKey(event)) {
+    case Qt::Key_Shift:
+        applyModifier(Qt::ShiftModifier, false);
+        break;
+    case Qt::Key_Control:
+        applyModifier(Qt::ControlModifier, false);
+        break;
+    case Qt::Key_Space:
+        if (m_spaceMove && !event->isAutoRepeat()) {
+            endSpaceMove();
+            m_spaceMove = false;
+        }
+        break;
+    default:
+        break;
+    }
+    event->ignore();
+}
+
+void SimplePaintItem::applyModifier(Qt::KeyboardModifier modifier, bool pressed)
+{
+    m_modifiers.setFlag(modifier, pressed);
+    if (pressed && !Settings::instance()->value(keys::annotateInstantUpdateOnKeyboardModifier).toBool())
+        return;
+    if (isSelected() && !m_mouseHeld)
+        return;
+    prepareGeometryChange();
+    applyConstraints();
+    update();
+}
+
+// Pictures of what lies below
+
+void SimplePaintItem::drawSourceImage(QPainter *painter, const QImage &image, const QRectF &clipRect,
+                                      const QRectF &sourceRect, const std::pair<double, double> &scale,
+                                      double cornerRadius, bool smooth)
+{
+    const PaintScene *scene = paintScene();
+    if (image.isNull() || clipRect.width() <= 0 || clipRect.height() <= 0 || sourceRect.width() <= 0 ||
+        sourceRect.height() <= 0 || !scene || !scene->view())
+        return;
+
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setRenderHint(QPainter::SmoothPixmapTransform, smooth);
+    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+    painter->setOpacity(1.0);
+
+    QPainterPath clip;
+    if (m_subShape == SubShape::Ellipse)
+        clip.addEllipse(clipRect);
+    else
+        clip.addRoundedRect(clipRect, cornerRadius, cornerRadius);
+    painter->setClipPath(clip, Qt::IntersectClip);
+
+    // The picture keeps to the scene, whatever the item's own rotation and transform are.
+    const QPointF origin = transformOriginPoint();
+    QTransform turn;
+    turn.translate(origin.x(), origin.y());
+    turn.rotate(rotation());
+    turn.translate(-origin.x(), -origin.y());
+    const QTransform toScene = turn * transform();
+    painter->setTransform(toScene.inverted(), true);
+
+    const double ratio = scene->backgroundPixelRatio();
+    const double scaleX = ratio * scale.first;
+    const double scaleY = ratio * scale.second;
+    const QRectF source = toScene.mapRect(sourceRect).translated(pos() - scene->view()->sceneRect().topLeft());
+    painter->drawImage(
+        toScene.mapRect(clipRect), image,
+        QRectF(source.x() * scaleX, source.y() * scaleY, source.width() * scaleX, source.height() * scaleY));
+    painter->restore();
+}
