@@ -1,0 +1,115 @@
+#include "platform/clipboard/clipboard.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/backgroundsave.h"
+#include "utils/jpegencoder.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QLinearGradient>
+#include <QPainter>
+#include <QTemporaryDir>
+#include <benchmark/benchmark.h>
+
+namespace {
+
+// A desktop with a wallpaper and windows full of text
+const QImage &screenshot()
+{
+    static const QImage image = [] {
+        QImage picture(3840, 2160, QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&picture);
+        QLinearGradient sky(0, 0, 3840, 2160);
+        sky.setColorAt(0, QColor(20, 60, 140));
+        sky.setColorAt(1, QColor(220, 140, 90));
+        painter.fillRect(picture.rect(), sky);
+        for (const QRect &window : {QRect(100, 100, 1700, 1900), QRect(1900, 200, 1800, 1200)}) {
+            painter.fillRect(window, Qt::white);
+            for (int y = window.top() + 30; y < window.bottom(); y += 22)
+                painter.drawText(window.left() + 20, y,
+                                 QString("The quick brown fox jumps over line %1. ").arg(y).repeated(6));
+        }
+        return picture;
+    }();
+    return image;
+}
+
+const QTemporaryDir &folder()
+{
+    static const QTemporaryDir dir;
+    return dir;
+}
+
+void prepareSettings()
+{
+    if (Settings::instance()->contains(keys::outputImageQuality))
+        return;
+    configFilePath = folder().filePath("config.ini");
+    Settings::init({});
+}
+
+// The longest time in which the event loop didn't turn until the future had finished
+template <typename T> double longestPause(const std::function<QFuture<T>()> &start)
+{
+    QElapsedTimer turn;
+    turn.start();
+    const QFuture<T> future = start();
+    qint64 longest = 0;
+    do {
+        QCoreApplication::processEvents();
+        longest = std::max(longest, turn.nsecsElapsed());
+        turn.restart();
+    } while (!future.isFinished());
+    return double(longest) / 1e9;
+}
+
+void savePng(benchmark::State &state)
+{
+    const QString path = folder().filePath("reference.png");
+    const QImage image = screenshot().convertToFormat(QImage::Format_RGB32);
+    for (auto _ : state)
+        image.save(path);
+}
+
+} // namespace
+
+static void BM_saveJpeg(benchmark::State &state)
+{
+    const QString path = folder().filePath("screen.jpg");
+    const QImage image = screenshot().convertToFormat(QImage::Format_RGB32);
+    for (auto _ : state)
+        JpegEncoder::saveJpeg(path, image, 70, false, nullptr);
+}
+BENCHMARK(BM_saveJpeg)->Unit(benchmark::kMillisecond);
+
+static void BM_saveJpeg_reference(benchmark::State &state) { savePng(state); }
+BENCHMARK(BM_saveJpeg_reference)->Unit(benchmark::kMillisecond);
+
+// The pauses of the program stand beside the time that saving takes in all.
+static void BM_pauseWhileSaving(benchmark::State &state)
+{
+    prepareSettings();
+    const QString path = folder().filePath("screen.png");
+    for (auto _ : state)
+        state.SetIterationTime(longestPause<bool>([&] { return backgroundSave(screenshot(), path, false, false); }));
+}
+BENCHMARK(BM_pauseWhileSaving)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+
+static void BM_pauseWhileSaving_reference(benchmark::State &state) { savePng(state); }
+BENCHMARK(BM_pauseWhileSaving_reference)->Unit(benchmark::kMillisecond);
+
+static void BM_pauseWhileCopying(benchmark::State &state)
+{
+    prepareSettings();
+    Clipboard::Options options;
+    options.autoAlphaChannelRemoval = true;
+    for (auto _ : state) {
+        state.SetIterationTime(
+            longestPause<void>([&] { return Clipboard::instance()->setImage(screenshot(), options); }));
+    }
+}
+BENCHMARK(BM_pauseWhileCopying)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
+
+static void BM_pauseWhileCopying_reference(benchmark::State &state) { savePng(state); }
+BENCHMARK(BM_pauseWhileCopying_reference)->Unit(benchmark::kMillisecond);
