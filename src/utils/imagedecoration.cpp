@@ -205,18 +205,22 @@ QImage addBorderAndShadow(const QImage &image, ImageDecoration decoration)
     result.setDevicePixelRatio(ratio);
     result.fill(decoration.backgroundColor);
 
+    const QRectF rect(QPointF(margin, margin), QSizeF(qRound(image.width() / ratio), qRound(image.height() / ratio)));
+    const int radius = clampCornerRadius(decoration.cornerRadius, int(rect.width()), int(rect.height()));
     QPainter painter(&result);
     painter.setRenderHint(QPainter::Antialiasing);
     if (decoration.shadowWidth > 0) {
         decoration.shadowColor = colorFromSetting(decoration.shadowColor, keys::outputShadowColor);
+        decoration.cornerRadius = radius + border; // the shadow begins where the border ends
         drawDropShadow(&painter, decoration);
     }
-
-    const QRectF rect(QPointF(margin, margin), QSizeF(qRound(image.width() / ratio), qRound(image.height() / ratio)));
-    const int radius = clampCornerRadius(decoration.cornerRadius, int(rect.width()), int(rect.height()));
-    if (border > 0)
-        fillBetween(&painter, rect.adjusted(-border, -border, border, border), radius + border, rect, radius,
+    if (border > 0) {
+        // Under the smooth corners of an opaque image the border goes on, or the background would shine through.
+        const int underlap = radius > 0 && !hasTransparentPixel(image) ? 1 : 0;
+        fillBetween(&painter, rect.adjusted(-border, -border, border, border), radius + border,
+                    rect.adjusted(underlap, underlap, -underlap, -underlap), radius - underlap,
                     colorFromSetting(decoration.borderColor, keys::outputBorderColor));
+    }
     if (radius > 0)
         painter.setClipPath(roundedPath(rect, radius));
     painter.drawImage(QPointF(margin, margin), image);
