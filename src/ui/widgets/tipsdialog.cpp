@@ -87,8 +87,9 @@ void TipsDialog::popup(const QString &text)
     const double scale = scaleAt(QCursor::pos());
     auto *dialog = new TipsDialog(text, scale);
     connect(dialog, &TipsDialog::done, dialog, &QWidget::close);
+    dialog->resize(dialog->sizeHint()); // or it would be shown wider than it is placed
     const QPoint beside = QCursor::pos() + QPoint(scaledBy(scale, 10), scaledBy(scale, 20));
-    dialog->move(keepRectOnScreen(QRect(beside, dialog->sizeHint())));
+    dialog->move(keepRectOnScreen(QRect(beside, dialog->size())));
     dialog->show();
 }
 
