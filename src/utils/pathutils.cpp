@@ -1,5 +1,14 @@
 #include "utils/pathutils.h"
 
+#include "app/applog.h"
+#include "app/commandtext.h"
+#include "app/commandwords.h"
+#include "app/constants.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/filenamepattern.h"
+
 #include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
@@ -7,6 +16,8 @@
 #include <QStandardPaths>
 
 namespace {
+
+const QString historySubfolder = QStringLiteral("/history");
 
 QDir baseDir(const QString &base) { return QDir(base.isEmpty() ? QCoreApplication::applicationDirPath() : base); }
 
@@ -72,4 +83,43 @@ QString homeConfigDir()
     static const QString dir =
         QStandardPaths::writableLocation(QStandardPaths::HomeLocation) + QStringLiteral("/.config/corvella");
     return dir;
+}
+
+QString historyFilePath()
+{
+    QString dir = Settings::instance()->value(keys::internalHistoryDir).toString();
+    if (dir.isEmpty())
+        dir = homeConfigDir() + historySubfolder;
+    return dir + QLatin1Char('/') + historyHeaderFileName;
+}
+
+QString findPrefixedArgument()
+{
+    const QStringList arguments = QCoreApplication::arguments();
+    for (const QString &argument : arguments) {
+        if (argument.startsWith(commandwords::configOption))
+            return unquoted(argument.mid(commandwords::configOption.size()));
+    }
+    return {};
+}
+
+void updateInternalDirs()
+{
+    Settings *settings = Settings::instance();
+    QString historyDir = configDir + historySubfolder;
+    const QString wanted = settings->value(keys::historyDir, QString()).toString();
+    if (!wanted.isEmpty()) {
+        const QString expanded = expandFileNamePattern(wanted, true, false, true, false);
+        const QString found = expanded.isEmpty() ? QString() : existingDirPath(expanded, {});
+        if (found.isEmpty()) {
+            logging::warn("The history folder {} doesn't exist", wanted);
+            logging::warn("Using the default history folder instead");
+            settings->setValue(keys::historyDir, QString());
+        } else {
+            historyDir = found;
+        }
+    }
+    settings->setValue(keys::internalHistoryDir, historyDir);
+    settings->setValue(keys::internalTempDir, historyDir + QStringLiteral("/temp"));
+    logging::info("History folder: {}", historyDir);
 }

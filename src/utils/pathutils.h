@@ -3,8 +3,6 @@
 #include <QDir>
 #include <QString>
 
-inline const QString configArgumentPrefix = QStringLiteral("--config=");
-
 // The absolute path of an existing file or folder, else empty. An empty base is the program's folder.
 QString existingFilePath(const QString &name, const QString &base);
 QString existingDirPath(const QString &name, const QString &base);
@@ -20,5 +18,6 @@ bool fileStartsWithBytes(const QString &path, const QString &prefix);
 bool replaceFile(const QString &path, const QByteArray &content);
 
 QString homeConfigDir();
+QString historyFilePath();      // of the history header
 QString findPrefixedArgument(); // the value of --config= on the command line, else empty
 void updateInternalDirs();      // derives the history and temporary folders from "history_dir"
