@@ -1,0 +1,145 @@
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/diagnostics.h"
+#include "utils/externalcommands.h"
+
+#include <QDBusConnection>
+#include <QDir>
+#include <QTemporaryDir>
+#include <QTest>
+#include <QThread>
+
+class FileManager : public QObject
+{
+    Q_OBJECT
+    Q_CLASSINFO("D-Bus Interface", "org.freedesktop.FileManager1")
+
+public:
+    QStringList shown;
+
+public slots:
+    void ShowItems(const QStringList &addresses, const QString &) { shown = addresses; }
+};
+
+// Ends when it is asked to, or never.
+class Worker : public QThread
+{
+public:
+    explicit Worker(bool isStuck) : m_isStuck(isStuck) {}
+
+protected:
+    void run() override
+    {
+        setTerminationEnabled(true);
+        while (m_isStuck)
+            msleep(1);
+        exec();
+    }
+
+private:
+    bool m_isStuck;
+};
+
+class ExternalCommandsTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void startsCommands_data();
+    void startsCommands();
+    void survivesCommandsThatCannotStart();
+    void showsFilesInTheFileManager();
+    void cleansTemporaryFiles();
+    void stopsThreads();
+};
+
+namespace {
+
+void writeFile(const QString &path, const QByteArray &content = {})
+{
+    QFile file(path);
+    QVERIFY(file.open(QFile::WriteOnly));
+    file.write(content);
+}
+
+QByteArray readFile(const QString &path)
+{
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+} // namespace
+
+void ExternalCommandsTest::startsCommands_data()
+{
+    QTest::addColumn<QString>("arguments");
+    QTest::addColumn<QByteArray>("received");
+    QTest::newRow("quoted") << "\"a  b\" c" << QByteArray("a  b|c|");
+    QTest::newRow("variables") << "%SHOT_NAME%.png x" << QByteArray("shot.png|x|");
+    QTest::newRow("not a pattern") << "$1 50%" << QByteArray("$1|50%|");
+}
+
+void ExternalCommandsTest::startsCommands()
+{
+    QFETCH(QString, arguments);
+    QFETCH(QByteArray, received);
+    QTemporaryDir folder;
+    const QString script = folder.filePath("script");
+    const QString result = folder.filePath("result");
+    writeFile(script, "#!/bin/sh\nprintf '%s|' \"$@\" > " + result.toUtf8() + ".new\nmv " + result.toUtf8() + ".new " +
+                          result.toUtf8());
+    QFile::setPermissions(script, QFile::ReadOwner | QFile::ExeOwner);
+    qputenv("SHOT_NAME", "shot");
+
+    runOutputCommand(script + ' ' + arguments);
+    QTRY_COMPARE(readFile(result), received);
+}
+
+void ExternalCommandsTest::survivesCommandsThatCannotStart()
+{
+    for (const char *command : {"", "  ", "\"\"", "/no/such/program x"})
+        runOutputCommand(command);
+}
+
+void ExternalCommandsTest::showsFilesInTheFileManager()
+{
+    FileManager manager;
+    QDBusConnection bus = QDBusConnection::sessionBus();
+    QVERIFY(bus.registerObject("/org/freedesktop/FileManager1", &manager, QDBusConnection::ExportAllSlots));
+    QVERIFY(bus.registerService("org.freedesktop.FileManager1"));
+
+    const QString path = "/tmp/a, b/100% #1 ü.png";
+    showInFileManager(path);
+    QTRY_COMPARE(manager.shown.size(), 1);
+    QCOMPARE(QUrl(manager.shown.first()).toLocalFile(), path);
+}
+
+void ExternalCommandsTest::cleansTemporaryFiles()
+{
+    QTemporaryDir folder;
+    const QDir dir(folder.path());
+    dir.mkdir("kept");
+    for (const char *name : {"a.png", "b", ".hidden", "kept/c"})
+        writeFile(dir.filePath(name));
+
+    Settings::instance()->addDefault(keys::internalTempDir, QString());
+    cleanTempDir();
+    Settings::instance()->setValue(keys::internalTempDir, folder.path());
+    cleanTempDir();
+    QCOMPARE(dir.entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot), QStringList({".hidden", "kept"}));
+    QVERIFY(dir.exists("kept/c"));
+}
+
+void ExternalCommandsTest::stopsThreads()
+{
+    for (const bool isStuck : {false, true}) {
+        Worker worker(isStuck);
+        worker.start();
+        quitThreadOrTerminate("test", &worker, isStuck ? 50 : -1);
+        QVERIFY(worker.isFinished());
+    }
+    quitThreadOrTerminate("none", nullptr, -1);
+}
+
+QTEST_GUILESS_MAIN(ExternalCommandsTest)
+#include "tst_externalcommands.moc"
