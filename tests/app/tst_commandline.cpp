@@ -115,7 +115,9 @@ void CommandLineTest::rejectsBadLines_data()
                             "barcode-decode",
                             "snip --block=2",
                             "snip --block soon",
-                            "snip --block --block"};
+                            "snip --block --full",
+                            "snip --block --block",
+                            "whiteboard red --block --active-screen fly"};
     QTest::addColumn<QString>("line");
     for (const QString &line : lines)
         QTest::newRow(qPrintable('"' + line + '"')) << line;

@@ -346,11 +346,8 @@ parse_report arg_matcher::report() const { return {m_bindings, collect_missing()
 parse_report match_args(const std::vector<std::string> &arguments, const param_group &root, int first_index)
 {
     arg_matcher matcher(root, first_index);
-    for (const std::string &argument : arguments) {
-        if (matcher.exhausted())
-            break;
+    for (const std::string &argument : arguments)
         matcher.match_one(argument);
-    }
     return matcher.report();
 }
 

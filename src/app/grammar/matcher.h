@@ -30,7 +30,6 @@ class arg_matcher
 public:
     arg_matcher(const param_group &root, int first_index);
 
-    bool exhausted() const { return m_position.exhausted(); }
     void match_one(const std::string &text);
     parse_report report() const;
 
