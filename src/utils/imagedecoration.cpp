@@ -280,10 +280,11 @@ bool hasTransparentPixel(const QImage &image)
         return hasTransparentPixel(image.convertToFormat(QImage::Format_ARGB32));
 
     constexpr quint32 alphaMask = 0xFF000000;
+    const int width = image.width(); // a call in the inner loop would take ten times as long
     for (int y = 0; y < image.height(); ++y) {
         const auto *line = reinterpret_cast<const quint32 *>(image.constScanLine(y));
         quint32 common = alphaMask;
-        for (int x = 0; x < image.width(); ++x)
+        for (int x = 0; x < width; ++x)
             common &= line[x];
         if (common != alphaMask)
             return true;
