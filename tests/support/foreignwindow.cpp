@@ -9,7 +9,7 @@
 ForeignWindow::ForeignWindow(const QString &title, const QRect &rect)
 {
     const QString geometry = QString("%1x%2+%3+%4").arg(rect.width()).arg(rect.height()).arg(rect.x()).arg(rect.y());
-    m_process.start("xev", {"-name", title, "-geometry", geometry, "-event", "mouse"});
+    m_process.start("stdbuf", {"-oL", "xev", "-name", title, "-geometry", geometry, "-event", "mouse"});
     static const QRegularExpression ids("Outer window is 0x([0-9a-f]+), inner window is 0x([0-9a-f]+)");
     QString output;
     while (!ids.match(output).hasMatch() && m_process.waitForReadyRead(5000))

@@ -128,27 +128,30 @@ void WindowDetector_linux::enumerateLevels()
         else if (level.title == windowTitleForKind(captureWindowTitle))
             level.kind = WindowLevel::CaptureWindow;
 
-        // Below a window that covers everything, and below all others, lie the screens.
-        if (!hasScreens && (geometry == snapshot().virtualGeometry || window + 1 == windows->rend())) {
+        // The screens lie above a window that covers them all, else below everything.
+        if (!hasScreens && geometry == snapshot().virtualGeometry) {
             appendScreens(level);
             hasScreens = true;
         }
-        if (level.kind == WindowLevel::CaptureWindow)
-            continue;
-        if (pinned != pinnedWindows.end()) {
+        if (level.kind == WindowLevel::PinnedWindow) {
             level.rect = pinned->imageRect;
             level.subRects = pinned->detectionRects;
         } else {
             level.rect = geometry.marginsRemoved(gtkFrameExtents(display, client));
         }
-        m_levels.append(level);
+        if (level.kind != WindowLevel::CaptureWindow)
+            m_levels.append(level);
+        if (!hasScreens && window + 1 == windows->rend())
+            appendScreens(level);
     }
 }
 
 void WindowDetector_linux::appendScreens(const WindowLevel &window)
 {
     const QRect workArea = x11WorkArea(m_display);
-    WindowLevel level = window;
+    WindowLevel level;
+    level.handle = window.handle;
+    level.title = window.title;
     for (const WindowSnapshot::Screen &screen : snapshot().screens) {
         const bool isPrimary = &screen == &snapshot().screens.first();
         level.rect = isPrimary ? screen.geometry & workArea : screen.geometry;
@@ -212,7 +215,7 @@ QRect WindowDetector_linux::innermostRectAt(WId window, const QPoint &pos)
             }
         }
     }
-    return rect;
+    return rect.contains(pos) ? rect : QRect(); // a screen may lie behind a smaller window
 }
 
 bool WindowDetector_linux::isWholeDesktop(const QRect &rect) const

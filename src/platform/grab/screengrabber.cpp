@@ -103,5 +103,7 @@ ScreenGrabber_x11 *ScreenGrabber_x11::instance()
 
 QPixmap ScreenGrabber_x11::grab(const QRect &rect)
 {
-    return QGuiApplication::primaryScreen()->grabWindow(0, rect.left(), rect.top(), rect.width(), rect.height());
+    QScreen *const screen = QGuiApplication::primaryScreen();
+    const QPoint pos = rect.topLeft() - screen->geometry().topLeft(); // positions count from the screen's corner
+    return screen->grabWindow(0, pos.x(), pos.y(), rect.width(), rect.height());
 }

@@ -1,0 +1,91 @@
+#include "platform/detect/threadedwindowdetector.h"
+#include "platform/grab/screengrabber.h"
+#include "platform/x11/x11helpers.h"
+
+#include <QApplication>
+#include <QScreen>
+#include <QWidget>
+#include <benchmark/benchmark.h>
+#include <memory>
+#include <vector>
+
+#include <X11/Xlib.h>
+
+namespace {
+
+void BM_grabDesktop_reference(benchmark::State &state)
+{
+    QScreen *const screen = QGuiApplication::primaryScreen();
+    const QRect rect = screen->virtualGeometry();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(screen->grabWindow(0, 0, 0, rect.width(), rect.height()));
+}
+
+void BM_grabDesktop(benchmark::State &state)
+{
+    ScreenGrabber *const grabber = ScreenGrabber::instance();
+    const QRect rect = QGuiApplication::primaryScreen()->virtualGeometry();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(grabber->grab(rect));
+}
+
+// Fifty windows with their frames, one over the other.
+class ManyWindows
+{
+public:
+    ManyWindows()
+    {
+        for (int i = 0; i < 50; ++i) {
+            m_windows.push_back(std::make_unique<QWidget>());
+            m_windows.back()->setGeometry(20 + i * 7, 30 + i * 5, 300, 200);
+            m_windows.back()->show();
+        }
+        while (m_windows.back()->isVisible() && frameExtents(m_windows.back().get()).isNull())
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    }
+
+private:
+    std::vector<std::unique_ptr<QWidget>> m_windows;
+};
+
+// The least that any search needs: the list of windows and the place of each.
+void BM_firstHover_reference(benchmark::State &state)
+{
+    const ManyWindows windows;
+    Display *const display = x11Display();
+    for (auto _ : state) {
+        Window root = 0;
+        Window parent = 0;
+        Window *children = nullptr;
+        unsigned count = 0;
+        XQueryTree(display, XRootWindow(display, 0), &root, &parent, &children, &count);
+        for (unsigned i = 0; i < count; ++i)
+            benchmark::DoNotOptimize(x11WindowGeometry(display, children[i]));
+        XFree(children);
+    }
+}
+
+// From the start of a capture to the first rectangle under the pointer.
+void BM_firstHover(benchmark::State &state)
+{
+    const ManyWindows windows;
+    ThreadedWindowDetector detector([] { return WindowDetector::create(); });
+    bool hasAnswer = false;
+    QObject::connect(&detector, &ThreadedWindowDetector::gotRect, &detector, [&hasAnswer] { hasAnswer = true; });
+    const QRect desktop = QGuiApplication::primaryScreen()->virtualGeometry();
+    for (auto _ : state) {
+        hasAnswer = false;
+        detector.prepare(desktop);
+        detector.queryRectQueued(QPoint(200, 150), false, 1);
+        while (!hasAnswer)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        detector.sleep();
+    }
+}
+
+} // namespace
+
+BENCHMARK(BM_grabDesktop_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_grabDesktop)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_firstHover_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_firstHover)->UseRealTime()->Unit(benchmark::kMillisecond);
