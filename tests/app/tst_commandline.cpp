@@ -134,7 +134,7 @@ void CommandLineTest::readsSnipOptions()
     const CommandLine area = parse("snip --area 10 -20 99999999999 200 --hold --no-shadow -o clipboard;pin");
     QVERIFY(area.valid);
     QCOMPARE(area.snipType, SnipType::GivenArea);
-    QCOMPARE(QRect(area.x, area.y, area.width, area.height), QRect(10, -20, INT_MAX, 200));
+    QCOMPARE(QList<int>({area.x, area.y, area.width, area.height}), QList<int>({10, -20, INT_MAX, 200}));
     QVERIFY(area.destination.hold);
     QCOMPARE(area.destination.decoration.shadowWidth, 0);
     QCOMPARE(area.destination.flags, DestinationFlag::Clipboard | DestinationFlag::Pin);
