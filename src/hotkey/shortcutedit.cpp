@@ -1,0 +1,261 @@
+#include "hotkey/shortcutedit.h"
+
+#include "app/commandwords.h"
+#include "hotkey/globalshortcut.h"
+#include "platform/x11/x11helpers.h"
+#include "settings/globals.h"
+#include "ui/icons/icons.h"
+#include "ui/theme/themer.h"
+#include "ui/widgets/tiplabel.h"
+
+#include <QCoreApplication>
+#include <QHBoxLayout>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QLineEdit>
+#include <QMetaEnum>
+
+namespace {
+
+constexpr int statusDuration = 2500;
+constexpr Qt::KeyboardModifiers recordedModifiers =
+    Qt::ShiftModifier | Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier;
+const QString combinationSeparator = ", ";
+
+QEvent::Type updateIconEvent()
+{
+    static const int type = QEvent::registerEventType();
+    return QEvent::Type(type);
+}
+
+QString statusText(int result)
+{
+    switch (result) {
+    case TooSimple:
+        return ShortcutEdit::tr("The shortcut is too simple and would not be registered.");
+    case InUse:
+        return ShortcutEdit::tr("The shortcut is already in use.");
+    case GrabFailed:
+        return ShortcutEdit::tr("The shortcut has already been registered by another program.");
+    case Unrecognized:
+        return ShortcutEdit::tr("The shortcut cannot be recognized.");
+    default:
+        return QString();
+    }
+}
+
+// X reports Alt+Print under the name of another key.
+bool isPrintKey(const QKeySequence &sequence)
+{
+    return sequence.toString(QKeySequence::PortableText) == QLatin1String("Alt+SysReq");
+}
+
+} // namespace
+
+ShortcutEdit::ShortcutEdit(QWidget *parent) : QKeySequenceEdit(parent), m_iconLabel(new QLabel(this))
+{
+    if (Themer *themer = Themer::instance())
+        connect(themer, &Themer::updateLanguage, this, &ShortcutEdit::retranslateUi);
+    adoptLineEdit();
+}
+
+ShortcutEdit::~ShortcutEdit()
+{
+    if (m_global)
+        m_global->disconnect(this);
+    delete m_global;
+}
+
+// Puts the status icon beside the line edit of the base class.
+void ShortcutEdit::adoptLineEdit()
+{
+    const QLayoutItem *item = layout() ? layout()->itemAt(0) : nullptr;
+    m_lineEdit = item ? qobject_cast<QLineEdit *>(item->widget()) : nullptr;
+    if (!m_lineEdit)
+        return;
+    delete layout();
+    m_lineEdit->setAlignment(Qt::AlignCenter);
+    m_lineEdit->setContextMenuPolicy(Qt::NoContextMenu);
+    m_lineEdit->setClearButtonEnabled(true);
+    auto *row = new QHBoxLayout(this);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->addWidget(m_lineEdit);
+    row->addWidget(m_iconLabel);
+    connect(m_lineEdit, &QLineEdit::textChanged, this, &ShortcutEdit::onTextChanged);
+    updateIcon();
+}
+
+void ShortcutEdit::setGlobal(bool on)
+{
+    if (on == bool(m_global))
+        return;
+    if (!on) {
+        disconnect(this, &QKeySequenceEdit::keySequenceChanged, this, &ShortcutEdit::onSequenceChanged);
+        delete m_global;
+        m_global = nullptr;
+        return;
+    }
+    m_global = new GlobalShortcut;
+    connect(m_global, &GlobalShortcut::activated, this, [this] { emit activated(command); });
+    connect(m_global, &GlobalShortcut::bound, this, &ShortcutEdit::updateIconLater);
+    connect(m_global, &GlobalShortcut::unbound, this, &ShortcutEdit::updateIconLater);
+    connect(this, &QKeySequenceEdit::keySequenceChanged, this, &ShortcutEdit::onSequenceChanged);
+}
+
+QString ShortcutEdit::text() const { return m_lineEdit ? m_lineEdit->text() : QString(); }
+
+bool ShortcutEdit::isShortcutValid() const { return m_global && m_global->isBound(); }
+
+bool ShortcutEdit::releaseShortcut() { return isShortcutValid() && m_global->clearShortcut(); }
+
+bool ShortcutEdit::isRegistrable() const { return m_registrable; }
+
+void ShortcutEdit::setRegistered(bool on)
+{
+    if (on) {
+        m_registrable = true;
+        applyShortcut();
+        updateIconLater();
+    } else if (!command.startsWith(commandwords::toggleHotkeys) && !command.startsWith(commandwords::enableHotkeys)) {
+        m_registrable = false;
+        releaseShortcut();
+        updateIconLater();
+    }
+}
+
+void ShortcutEdit::setLive(bool on)
+{
+    if (m_global)
+        m_global->setLive(on);
+}
+
+void ShortcutEdit::setIgnoredList(const QString &text)
+{
+    if (!m_global)
+        return;
+    QStringList applications;
+    for (QString name : text.split(',', Qt::SkipEmptyParts)) {
+        name = name.trimmed().replace('\\', '/');
+        if (!name.isEmpty())
+            applications << name;
+    }
+    m_global->setIgnoredList(applications);
+}
+
+QString ShortcutEdit::ignoredList() const { return ignoredApplications().join(", "); }
+
+QStringList ShortcutEdit::ignoredApplications() const { return m_global ? m_global->ignoredList() : QStringList(); }
+
+void ShortcutEdit::applyShortcut()
+{
+    if (m_registrable && m_global)
+        showStatus(statusText(m_global->setShortcut(keySequence())));
+}
+
+void ShortcutEdit::showStatus(const QString &status)
+{
+    m_iconLabel->setToolTip(status);
+    if (!m_iconLabel->isVisible())
+        return;
+    if (status.isEmpty()) {
+        TipLabel::showText({}, {}, m_iconLabel, 1000);
+        return;
+    }
+    const int gap = scaled(2);
+    TipLabel::showText(m_iconLabel->mapToGlobal(QPoint(gap, m_iconLabel->height() + gap)), status, m_iconLabel,
+                       statusDuration);
+}
+
+void ShortcutEdit::updateIcon() { updateIcon(isShortcutValid()); }
+
+void ShortcutEdit::updateIcon(bool registered)
+{
+    if (registered)
+        setLabelIcon(m_iconLabel, icons::accept(0, QColor(0x33, 0xB6, 0x38)));
+    else if (text().isEmpty())
+        setLabelIcon(m_iconLabel, icons::blank());
+    else if (m_registrable)
+        setLabelIcon(m_iconLabel, icons::reject(0, QColor(0xE9, 0x42, 0x42)));
+    else
+        setLabelIcon(m_iconLabel, icons::forbidden(0, Qt::darkGray));
+}
+
+// Several changes in a row lead to one update.
+void ShortcutEdit::updateIconLater()
+{
+    QCoreApplication::removePostedEvents(this, updateIconEvent());
+    QCoreApplication::postEvent(this, new QEvent(updateIconEvent()));
+}
+
+void ShortcutEdit::retranslateUi()
+{
+    if (m_lineEdit)
+        m_lineEdit->setPlaceholderText(tr("Press a shortcut"));
+}
+
+bool ShortcutEdit::event(QEvent *event)
+{
+    if (event->type() == QEvent::FocusOut && m_lineEdit) {
+        m_lineEdit->deselect();
+    } else if (event->type() == updateIconEvent()) {
+        updateIcon();
+        event->accept();
+    }
+    return QKeySequenceEdit::event(event);
+}
+
+void ShortcutEdit::keyPressEvent(QKeyEvent *event)
+{
+    const bool isNamed = QMetaEnum::fromType<Qt::Key>().valueToKey(event->key());
+    const int key = isNamed ? event->key() : nativeKeyToQtKey(event->nativeVirtualKey());
+    if (key == 0)
+        return;
+    QKeyEvent named(event->type(), key, event->modifiers(), event->nativeScanCode(), event->nativeVirtualKey(),
+                    event->nativeModifiers(), event->text(), event->isAutoRepeat(), ushort(event->count()));
+    QKeySequenceEdit::keyPressEvent(&named);
+    event->setAccepted(named.isAccepted());
+
+    // Those of the event: the keys may be up again by now.
+    const Qt::KeyboardModifiers modifiers = event->modifiers() & recordedModifiers;
+    QKeySequence sequence;
+    int code = 0;
+    if (key != Qt::Key_Backspace || modifiers) {
+        if (!keySequence().isEmpty())
+            sequence = QKeySequence(keySequence()[0]);
+        if (isPrintKey(sequence))
+            sequence = QKeySequence(int(modifiers) | Qt::Key_Print);
+        else
+            code = int(modifiers) | int(event->nativeScanCode());
+    }
+
+    nativeCode = code;
+    setKeySequence(sequence);
+    emit keySequenceChangedByInput(sequence);
+    if (keySequence() == sequence) // else a receiver has put its own form there, and the change is known
+        emit keySequenceChanged(sequence);
+    nativeCode = 0;
+}
+
+void ShortcutEdit::onTextChanged(const QString &text)
+{
+    if (text.isEmpty()) {
+        if (keySequence().isEmpty())
+            return; // not the clear button
+        nativeCode = 0;
+        clear();
+        emit keySequenceChangedByInput({});
+        return;
+    }
+    // A second combination only holds the code of the key.
+    const QSignalBlocker blocker(m_lineEdit);
+    m_lineEdit->setText(text.left(text.indexOf(combinationSeparator)));
+}
+
+void ShortcutEdit::onSequenceChanged(const QKeySequence &sequence)
+{
+    if (sequence.isEmpty())
+        releaseShortcut();
+    else
+        applyShortcut();
+    updateIconLater();
+}
