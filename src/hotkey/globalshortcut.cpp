@@ -13,6 +13,8 @@
 
 #include <X11/XKBlib.h>
 #include <X11/Xlib.h>
+#include <X11/Xproto.h>
+#include <X11/keysym.h>
 
 namespace {
 
