@@ -65,10 +65,7 @@ private slots:
     void survivesTheFirstOne();
 };
 
-void TestGlobalShortcut::initTestCase()
-{
-    Settings::instance()->addDefault(keys::hotkey2AllowSimpleHotkeys, false);
-}
+void TestGlobalShortcut::initTestCase() { Settings::instance()->addDefault(keys::hotkey2AllowSimpleHotkeys, false); }
 
 void TestGlobalShortcut::firesWithAnyLock()
 {

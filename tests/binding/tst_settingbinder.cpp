@@ -1,0 +1,419 @@
+#include "app/broadcaster.h"
+#include "binding/hotkeystate.h"
+#include "binding/settingbinder.h"
+#include "hotkey/mouseactionedit.h"
+#include "hotkey/shortcutedit.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/mouseactioncode.h"
+#include "settings/settings.h"
+
+#include <QApplication>
+#include <QButtonGroup>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QProcess>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QSignalSpy>
+#include <QSpinBox>
+#include <QStandardItemModel>
+#include <QTest>
+#include <QTimer>
+#include <QVBoxLayout>
+
+namespace {
+
+QVariant stored(const QString &key) { return Settings::instance()->value(key); }
+
+void press(const QString &keys) { QCOMPARE(QProcess::execute("xdotool", {"key", keys}), 0); }
+
+bool refuseAll(const QVariant &) { return false; }
+
+} // namespace
+
+// Each test binds its own widgets and begins with the built-in values.
+class TestSettingBinder : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void init();
+    void cleanup();
+    void correctsStoredValues();
+    void writesBack();
+    void refusedSwitch();
+    void unchecksRadioButton();
+    void rebindingInsideCallback();
+    void bindsOnce();
+    void fontText();
+    void hidesSecrets();
+    void mouseAction();
+    void nameInFolderPattern_data();
+    void nameInFolderPattern();
+    void browseForFolder();
+    void recordsHotkey_data();
+    void recordsHotkey();
+    void defaultTakesKeyOver();
+    void switchesHotkeys();
+    void startupNotices();
+
+private:
+    ShortcutEdit *addHotkey(const QString &id, const QString &command);
+
+    QWidget *m_window = nullptr;
+};
+
+void TestSettingBinder::initTestCase()
+{
+    configFilePath = QDir::temp().filePath("config.ini");
+    Settings::init({});
+    connect(Settings::instance(), &Settings::settingUpdated, SettingBinder::instance(),
+            &SettingBinder::onSettingUpdated);
+}
+
+void TestSettingBinder::init()
+{
+    QFile::remove(configFilePath);
+    Settings::instance()->load(configFilePath, true);
+    m_window = new QWidget;
+    new QVBoxLayout(m_window);
+}
+
+void TestSettingBinder::cleanup()
+{
+    SettingBinder::options.clear();
+    delete m_window;
+}
+
+void TestSettingBinder::correctsStoredValues()
+{
+    QSpinBox number;
+    SettingBinder::bindNumber(keys::snipMaxAreas, 1, 10, false, &number, nullptr);
+    QComboBox combo;
+    SettingBinder::bindCombo(
+        keys::snipDefaultShape, {0, 1, 2}, [](const QVariant &value) { return "Shape " + value.toString(); }, &combo,
+        nullptr);
+    QComboBox disabled;
+    SettingBinder::bindCombo(
+        keys::updateProxyType, {3, 5}, [](const QVariant &value) { return value.toString(); }, &disabled, nullptr);
+    qobject_cast<QStandardItemModel *>(disabled.model())->item(1)->setFlags({});
+
+    Settings::instance()->setValue(keys::snipMaxAreas, 50);
+    Settings::instance()->setValue(keys::snipDefaultShape, "2"); // as it comes from the file
+    Settings::instance()->setValue(keys::updateProxyType, 5);
+    SettingBinder::applyAll({});
+    QCOMPARE(SettingBinder::applyPhase, 2);
+    QCOMPARE(number.value(), 10);
+    QCOMPARE(stored(keys::snipMaxAreas).toInt(), 10);
+    QCOMPARE(combo.currentText(), "Shape 2");
+    QCOMPARE(disabled.currentIndex(), 0);
+    QCOMPARE(stored(keys::updateProxyType).toInt(), 3);
+}
+
+void TestSettingBinder::writesBack()
+{
+    int changes = 0;
+    QCheckBox box;
+    QPushButton reset;
+    SettingBinder::bindBoolInverted(keys::interfaceReeditEraser, &box, &reset, SettingBinder::acceptAll,
+                                    [&] { ++changes; });
+    box.click();
+    QCOMPARE(stored(keys::interfaceReeditEraser), QVariant(false));
+    QCOMPARE(changes, 1);
+    reset.click();
+    QCOMPARE(stored(keys::interfaceReeditEraser), QVariant(true));
+    QVERIFY(!box.isChecked());
+    QCOMPARE(changes, 3); // the change comes back from the settings once more
+
+    QSpinBox late;
+    SettingBinder::bindNumber(keys::snipMaxRecords, 0, 99, true, &late, nullptr);
+    SettingBinder::applyAll({});
+    late.stepUp();
+    QCOMPARE(stored(keys::snipMaxRecords).toInt(), 20);
+    emit late.editingFinished();
+    QCOMPARE(stored(keys::snipMaxRecords).toInt(), 21);
+}
+
+void TestSettingBinder::refusedSwitch()
+{
+    QCheckBox box;
+    box.setChecked(true);
+    SettingBinder::bindBool(keys::snipShowTips, &box, nullptr, refuseAll);
+    SettingBinder::applyAll({});
+    QVERIFY(box.isChecked());
+    QCOMPARE(stored(keys::snipShowTips), QVariant(false));
+}
+
+void TestSettingBinder::unchecksRadioButton()
+{
+    QRadioButton one, two;
+    QButtonGroup group;
+    group.addButton(&one);
+    group.addButton(&two);
+    one.setChecked(true);
+    SettingBinder::bindBool<QAbstractButton>(keys::snipHide1x1, &one, nullptr);
+    Settings::instance()->setValue(keys::snipHide1x1, false);
+    // A button group keeps its last button checked; one without a group must let go.
+    QRadioButton alone;
+    alone.setChecked(true);
+    SettingBinder::bindBool<QAbstractButton>(keys::snipShowTips, &alone, nullptr);
+    Settings::instance()->setValue(keys::snipShowTips, false);
+    QVERIFY(!alone.isChecked());
+}
+
+void TestSettingBinder::rebindingInsideCallback()
+{
+    QCheckBox box;
+    bool wasCalled = false;
+    SettingBinder::bindBool(
+        keys::snipShowTips, &box, nullptr,
+        [&, payload = QString("kept")](const QVariant &) {
+            SettingBinder::unbind(keys::snipShowTips);
+            return payload == "kept";
+        },
+        [&, payload = QString("kept")] { wasCalled = payload == "kept"; });
+    QVERIFY(SettingBinder::setValue(keys::snipShowTips, false));
+    QVERIFY(wasCalled);
+}
+
+void TestSettingBinder::bindsOnce()
+{
+    QCheckBox first, second;
+    QVERIFY(SettingBinder::addOption(keys::snipShowTips, {&first, SettingBinder::Option::Bool}));
+    QVERIFY(!SettingBinder::addOption(keys::snipShowTips, {&second, SettingBinder::Option::Bool}));
+    QVERIFY(!SettingBinder::addOption("Snip/unknown", {&second, SettingBinder::Option::Bool}));
+    QVERIFY(SettingBinder::setValue(keys::snipHide1x1, false)); // nothing bound: nothing stored
+    QCOMPARE(stored(keys::snipHide1x1), QVariant(true));
+}
+
+void TestSettingBinder::fontText()
+{
+    QPushButton button;
+    SettingBinder::bindFont(keys::pasteTextFont, &button, nullptr);
+    QVERIFY(SettingBinder::setValue(keys::pasteTextFont, QFont("Monospace", 13).toString()));
+    QCOMPARE(button.text(), "Monospace, 13");
+    QVERIFY(!SettingBinder::setValue(keys::pasteTextFont, "a,b"));
+    QCOMPARE(button.text(), "Monospace, 13");
+}
+
+void TestSettingBinder::hidesSecrets()
+{
+    QLineEdit open, secret;
+    secret.setEchoMode(QLineEdit::Password);
+    const auto isLong = [](const QString &text) { return text.size() > 3; };
+    SettingBinder::bindText(keys::updateServerUsername, &open, isLong, nullptr);
+    SettingBinder::bindText(keys::updateServerPassword, &secret, isLong, nullptr);
+    Settings::instance()->setValue(keys::updateServerUsername, "somebody");
+    Settings::instance()->setValue(keys::updateServerPassword, "hidden");
+    QCOMPARE(open.toolTip(), "somebody");
+    QCOMPARE(secret.text(), "hidden");
+    QCOMPARE(secret.toolTip(), "");
+
+    open.setText("abc"); // refused: red, but stored
+    QVERIFY(open.styleSheet().contains("red"));
+    QCOMPARE(stored(keys::updateServerUsername).toString(), "abc");
+}
+
+void TestSettingBinder::mouseAction()
+{
+    MouseActionEdit edit;
+    edit.setup(MouseActionPart::Modifier1 | MouseActionPart::Modifier2);
+    edit.setup(MouseActionPart::Action);
+    SettingBinder::bindMouseAction(keys::hotkeyModKeyForSuperSnip, &edit, nullptr);
+    SettingBinder::applyAll({});
+    QCOMPARE(edit.count(), 2);
+    QCOMPARE(edit.comboBox(0)->currentText() + edit.comboBox(1)->currentText(), "ShiftWin");
+    QVERIFY(!(edit.comboBox(0)->model()->index(3, 0).flags() & Qt::ItemIsEnabled)); // not Win twice
+
+    edit.comboBox(0)->setCurrentIndex(1);
+    emit edit.comboBox(0)->activated(1);
+    QCOMPARE(stored(keys::hotkeyModKeyForSuperSnip).toInt(), 14);       // Ctrl and Win
+    Settings::instance()->setValue(keys::hotkeyModKeyForSuperSnip, 12); // Ctrl twice
+    QCOMPARE(stored(keys::hotkeyModKeyForSuperSnip).toInt(), 0);
+}
+
+void TestSettingBinder::nameInFolderPattern_data()
+{
+    QTest::addColumn<QString>("pattern");
+    QTest::addColumn<int>("start");
+
+    QTest::newRow("empty") << "" << -1;
+    QTest::newRow("no date") << "/home/me/a.png" << -1;
+    QTest::newRow("date") << "/home/me/a_$yyyy$.png" << 8;
+    QTest::newRow("date folder") << "/home/$yyyy$/$MM$.png" << 5;
+    QTest::newRow("escaped") << "/home/$$me/$yyyy$.png" << 10;
+    QTest::newRow("date first") << "$yyyy$.png" << 0;
+    QTest::newRow("last character") << "/home/a$" << -1;
+}
+
+void TestSettingBinder::nameInFolderPattern()
+{
+    QFETCH(QString, pattern);
+    QFETCH(int, start);
+    QCOMPARE(fileNamePatternStart(pattern), start);
+}
+
+void TestSettingBinder::browseForFolder()
+{
+    const QString folder = QDir::temp().filePath("100% $5");
+    QVERIFY(QDir().mkpath(folder));
+    QLineEdit edit;
+    QPushButton browse;
+    SettingBinder::bindPath(keys::outputQuickSavePath, &edit, true, true,
+                            PathValidation::Pattern | PathValidation::ImageFileName, &browse, {}, nullptr, nullptr);
+    SettingBinder::applyAll({});
+    QTimer::singleShot(0, this, [&] {
+        auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
+        QVERIFY(dialog);
+        dialog->selectFile(folder);
+        dialog->findChild<QLineEdit *>("fileNameEdit")->setText(folder);
+        static_cast<QDialog *>(dialog)->done(QDialog::Accepted);
+    });
+    browse.click();
+    QCOMPARE(stored(keys::outputQuickSavePath).toString(),
+             QDir::temp().filePath("100%% $$5") + "/Corvella_$yyyy-MM-dd_HH-mm-ss$.png");
+    QCOMPARE(edit.styleSheet(), "");
+
+    edit.setText("/tmp/$yyyy$"); // no image name
+    QVERIFY(edit.styleSheet().contains("red"));
+}
+
+ShortcutEdit *TestSettingBinder::addHotkey(const QString &id, const QString &command)
+{
+    auto *edit = new ShortcutEdit(m_window);
+    m_window->layout()->addWidget(edit);
+    edit->setGlobal(true);
+    edit->command = command;
+    connect(edit, &ShortcutEdit::activated, SettingBinder::instance(), &SettingBinder::hotkeyActivated);
+    SettingBinder::bindShortcut(hotkeyKey(id), edit, nullptr);
+    return edit;
+}
+
+void TestSettingBinder::recordsHotkey_data()
+{
+    QTest::addColumn<QString>("keys"); // as xdotool calls them
+    QTest::addColumn<QString>("text");
+
+    QTest::newRow("named alike") << "ctrl+F8"
+                                 << "Ctrl+F8";
+    QTest::newRow("named apart") << "ctrl+Delete"
+                                 << "Ctrl+Del";
+    QTest::newRow("punctuation") << "ctrl+comma"
+                                 << "Ctrl+,";
+    QTest::newRow("shifted") << "ctrl+alt+shift+1"
+                             << "Ctrl+Alt+!";
+}
+
+void TestSettingBinder::recordsHotkey()
+{
+    QFETCH(QString, keys);
+    QFETCH(QString, text);
+
+    ShortcutEdit *edit = addHotkey("paste", "paste");
+    SettingBinder::applyAll({});
+    QCOMPARE(edit->text(), "F3");
+    QVERIFY(edit->isShortcutValid());
+
+    m_window->show();
+    QVERIFY(QTest::qWaitForWindowActive(m_window));
+    edit->setFocus();
+    QSignalSpy updated(Settings::instance(), &Settings::settingUpdated);
+    press(keys);
+    QTRY_COMPARE(edit->text(), text);
+    QVERIFY(edit->isShortcutValid());
+    QCOMPARE(edit->nativeCode, 0);
+    QVERIFY(stored(hotkeyKey("paste")).toString().contains(", "));
+    QCOMPARE(SettingBinder::hotkeyText("paste"), text);
+
+    // The next start reads it from the file.
+    Settings::instance()->dump();
+    SettingBinder::unbind(hotkeyKey("paste"));
+    delete edit;
+    edit = addHotkey("paste", "paste --plain x");
+    SettingBinder::applyAll(configFilePath);
+    QCOMPARE(edit->text(), text);
+    QSignalSpy activated(SettingBinder::instance(), &SettingBinder::hotkeyActivated);
+    press(keys);
+    QTRY_COMPARE(activated.size(), 1);
+    QCOMPARE(activated.first().first().toString(), "paste --plain x");
+
+    edit->setFocus();
+    press("BackSpace");
+    QTRY_COMPARE(stored(hotkeyKey("paste")).toString(), "");
+    QVERIFY(!edit->isShortcutValid());
+    press(keys);
+    QTRY_COMPARE(edit->text(), text);
+    edit->findChild<QLineEdit *>()->clear(); // the clear button
+    QCOMPARE(stored(hotkeyKey("paste")).toString(), "");
+    QVERIFY(!edit->isShortcutValid());
+}
+
+void TestSettingBinder::defaultTakesKeyOver()
+{
+    ShortcutEdit *snip = addHotkey("snip", "snip");
+    ShortcutEdit *paste = addHotkey("paste", "paste");
+    Settings::instance()->setValue(hotkeyKey("snip"), "F5");
+    Settings::instance()->setValue(hotkeyKey("paste"), "F1");
+    SettingBinder::applyAll({});
+    QVERIFY(snip->isShortcutValid() && paste->isShortcutValid());
+    QVERIFY(SettingBinder::resetToDefault(hotkeyKey("snip")));
+    QVERIFY(snip->isShortcutValid());
+    QVERIFY(!paste->isShortcutValid());
+    QCOMPARE(SettingBinder::failedHotkeyTexts(), QStringList("F1"));
+}
+
+void TestSettingBinder::switchesHotkeys()
+{
+    ShortcutEdit *snip = addHotkey("snip", "snip");
+    ShortcutEdit *toggle = addHotkey("toggle_hotkeys", "toggle-hotkeys");
+    ShortcutEdit *groups = addHotkey("switch_groups", "switch-groups");
+    QCheckBox box;
+    SettingBinder::bindBool(keys::hotkeyEnable, &box, nullptr, [](const QVariant &value) {
+        SettingBinder::updateGlobalHotkeys(value.toBool(), false);
+        return true;
+    });
+    SettingBinder::applyAll({});
+    QVERIFY(snip->isShortcutValid() && toggle->isShortcutValid() && groups->isShortcutValid());
+    toggleHotkeys();
+    QVERIFY(!hotkeysEnabled() && !box.isChecked());
+    QVERIFY(!snip->isShortcutValid() && toggle->isShortcutValid() && !groups->isShortcutValid());
+    QCOMPARE(SettingBinder::hotkeyText("snip"), "F1"); // only paused
+
+    Settings::instance()->setValue(keys::autoBackup, false);
+    toggleHotkeys();
+    QVERIFY(snip->isShortcutValid() && !groups->isShortcutValid());
+}
+
+void TestSettingBinder::startupNotices()
+{
+    const ShortcutEdit *snip = addHotkey("snip", "snip");
+    const ShortcutEdit *custom = addHotkey("custom_snip", "snip --custom");
+    const ShortcutEdit *paste = addHotkey("paste", "paste");
+    for (const QString id : {"snip", "custom_snip"})
+        Settings::instance()->setValue(hotkeyKey(id), "A"); // too simple
+    Settings::instance()->setValue(keys::updateStatus, 2);
+    Settings::instance()->setValue(keys::updateChangelog, "new things");
+    SettingBinder::applyAll({});
+    QVERIFY(!snip->isShortcutValid() && !custom->isShortcutValid() && paste->isShortcutValid());
+
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    QSignalSpy reports(Broadcaster::instance(), &Broadcaster::updateReport);
+    SettingBinder::showStartupNotices();
+    QCOMPARE(bubbles.size(), 2); // failed hotkeys, then the greeting
+    QCOMPARE(bubbles.first().first().value<Bubble>().message.count('\n'), 2);
+    QCOMPARE(reports.size(), 1);
+    QCOMPARE(reports.first().last().toString(), "new things");
+    QCOMPARE(stored(keys::updateChangelog).toString(), "");
+
+    bubbles.clear();
+    SettingBinder::showStartupNotices();
+    QCOMPARE(bubbles.size(), 1);
+    QCOMPARE(reports.size(), 1);
+}
+
+QTEST_MAIN(TestSettingBinder)
+#include "tst_settingbinder.moc"
