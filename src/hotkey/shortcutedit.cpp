@@ -74,6 +74,7 @@ void ShortcutEdit::adoptLineEdit()
     if (!m_lineEdit)
         return;
     delete layout();
+    disconnect(m_lineEdit, &QLineEdit::textChanged, nullptr, nullptr); // the base class would hide who cleared it
     m_lineEdit->setAlignment(Qt::AlignCenter);
     m_lineEdit->setContextMenuPolicy(Qt::NoContextMenu);
     m_lineEdit->setClearButtonEnabled(true);
@@ -190,7 +191,7 @@ void ShortcutEdit::updateIconLater()
 void ShortcutEdit::retranslateUi()
 {
     if (m_lineEdit)
-        m_lineEdit->setPlaceholderText(tr("Press a shortcut"));
+        m_lineEdit->setPlaceholderText(tr("Press shortcut"));
 }
 
 bool ShortcutEdit::event(QEvent *event)

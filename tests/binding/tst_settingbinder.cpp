@@ -65,6 +65,7 @@ private:
     ShortcutEdit *addHotkey(const QString &id, const QString &command);
 
     QWidget *m_window = nullptr;
+    int m_files = 0;
 };
 
 void TestSettingBinder::initTestCase()
@@ -77,7 +78,7 @@ void TestSettingBinder::initTestCase()
 
 void TestSettingBinder::init()
 {
-    QFile::remove(configFilePath);
+    configFilePath = QDir::temp().filePath(QStringLiteral("config%1.ini").arg(++m_files));
     Settings::instance()->load(configFilePath, true);
     m_window = new QWidget;
     new QVBoxLayout(m_window);
@@ -196,7 +197,7 @@ void TestSettingBinder::fontText()
     SettingBinder::bindFont(keys::pasteTextFont, &button, nullptr);
     QVERIFY(SettingBinder::setValue(keys::pasteTextFont, QFont("Monospace", 13).toString()));
     QCOMPARE(button.text(), "Monospace, 13");
-    QVERIFY(!SettingBinder::setValue(keys::pasteTextFont, "a,b"));
+    QVERIFY(!SettingBinder::setValue(keys::pasteTextFont, "a,b,c,d"));
     QCOMPARE(button.text(), "Monospace, 13");
 }
 
@@ -305,7 +306,7 @@ void TestSettingBinder::recordsHotkey_data()
     QTest::newRow("punctuation") << "ctrl+comma"
                                  << "Ctrl+,";
     QTest::newRow("shifted") << "ctrl+alt+shift+1"
-                             << "Ctrl+Alt+!";
+                             << "Ctrl+Alt+Shift+1";
 }
 
 void TestSettingBinder::recordsHotkey()

@@ -3,6 +3,7 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/fulldisk.h"
 
 #include <QFont>
 #include <QJsonArray>
@@ -10,8 +11,6 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <csignal>
-#include <sys/resource.h>
 #include <unistd.h>
 
 // Most tests begin with an empty settings file and the built-in values.
@@ -300,15 +299,12 @@ void TestSettings::fullDiskLosesNothing()
     const QByteArray old = content();
     m_settings->setValue(keys::ocrTesseractExecutable, QString(3000, 'b'));
 
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit limit;
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const rlimit small{4096, limit.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    m_settings->dump();
-    const QByteArray during = content();
-    setrlimit(RLIMIT_FSIZE, &limit);
-
+    QByteArray during;
+    {
+        const FullDisk disk(4096);
+        m_settings->dump();
+        during = content();
+    }
     QCOMPARE(during, old);
     QCOMPARE(QDir::temp().entryList({QFileInfo(m_settings->configPath).fileName() + ".*"}), QStringList());
     m_settings->dump(); // is still pending

@@ -17,8 +17,11 @@ bool MultiComboBox::addComboBox(int maxCount, const QStringList &texts, const QV
 {
     if (maxCount < texts.size() || (!data.isEmpty() && data.size() != texts.size()))
         return false;
-    if (!m_boxes.isEmpty())
-        m_layout->addWidget(new QLabel("+", this));
+    if (!m_boxes.isEmpty()) {
+        auto *plus = new QLabel("+", this);
+        plus->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred); // spare width is for the boxes
+        m_layout->addWidget(plus);
+    }
     auto *box = new QComboBox(this);
     box->setMaxCount(maxCount);
     box->setMinimumContentsLength(1);

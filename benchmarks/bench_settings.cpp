@@ -1,0 +1,76 @@
+#include "binding/settingbinder.h"
+#include "settings/defaults.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+#include <QDir>
+#include <QFile>
+#include <QSettings>
+#include <benchmark/benchmark.h>
+
+namespace {
+
+// Registers all settings as a start of the program does.
+void start()
+{
+    if (Settings::instance()->contains(keys::snipMaxAreas))
+        return;
+    configFilePath = QDir::temp().filePath("corvella-benchmark.ini");
+    QFile::remove(configFilePath);
+    Settings::init({});
+}
+
+} // namespace
+
+static void BM_settingLookup(benchmark::State &state)
+{
+    start();
+    const Settings *settings = Settings::instance();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(settings->value(keys::snipMaxAreas).toInt());
+}
+BENCHMARK(BM_settingLookup);
+
+static void BM_settingLookup_reference(benchmark::State &state)
+{
+    start();
+    QHash<QString, QVariant> table;
+    for (const QString &key : Settings::instance()->keys)
+        table.insert(key, Settings::instance()->value(key));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(table.value(keys::snipMaxAreas).toInt());
+}
+BENCHMARK(BM_settingLookup_reference);
+
+// A start: the built-in values are made, the file is read, written and checked, and everything is applied.
+static void BM_loadAndApplySettings(benchmark::State &state)
+{
+    start();
+    Settings *settings = Settings::instance();
+    int value = 0;
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(allDefaults());
+        settings->quiet = true;
+        settings->setValue(keys::snipMaxAreas, ++value);
+        settings->quiet = false;
+        SettingBinder::applyAll(configFilePath);
+    }
+}
+BENCHMARK(BM_loadAndApplySettings)->Unit(benchmark::kMillisecond);
+
+static void BM_loadAndApplySettings_reference(benchmark::State &state)
+{
+    start();
+    const QString path = QDir::temp().filePath("corvella-reference.ini");
+    const QStringList keys = Settings::instance()->keys;
+    int value = 0;
+    for (auto _ : state) {
+        QSettings file(path, QSettings::IniFormat);
+        for (const QString &key : keys)
+            benchmark::DoNotOptimize(file.value(key));
+        file.setValue(keys::snipMaxAreas, ++value);
+        file.sync();
+    }
+}
+BENCHMARK(BM_loadAndApplySettings_reference)->Unit(benchmark::kMillisecond);
