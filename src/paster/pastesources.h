@@ -30,3 +30,6 @@ QImage renderTextAsImage(const QString &text, bool isHtml, bool plainText, bool 
 QImage textVariantToImage(const QVariantMap &map, bool ignoreFormat);
 
 QString imageSourceOfHtml(const QString &html); // empty when the HTML shows more than an image
+
+// The name, without suffix, of the file to which the image at the address is downloaded
+QString imageFileNameForUrl(const QString &url);

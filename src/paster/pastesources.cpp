@@ -1,0 +1,186 @@
+#include "paster/pastesources.h"
+
+#include "paster/text2image.h"
+#include "platform/clipboard/clipboard.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/colorvalues.h"
+#include "utils/futurechain.h"
+#include "utils/imagefile.h"
+#include "utils/mimemap.h"
+
+#include <QFileInfo>
+#include <QMimeData>
+#include <QRegularExpression>
+#include <QUrl>
+
+namespace {
+
+QImage textImage(const QString &text) { return renderTextAsImage(text, false, false, false); }
+
+void append(QList<PasteCandidate> &candidates, const PasteCandidate &candidate)
+{
+    if (!candidate.image.isNull())
+        candidates << candidate;
+}
+
+QList<PasteCandidate> localFiles(const QMimeData *data)
+{
+    // A file that was downloaded for a pinned image is dropped with the address that it came from.
+    const QString address = data->hasHtml() ? imageSourceOfHtml(data->html()) : QString();
+    QList<PasteCandidate> candidates;
+    for (const QUrl &url : data->urls()) {
+        const QString path = url.toLocalFile();
+        if (path.isEmpty())
+            continue;
+        const bool isDownload = !address.isEmpty() && QFileInfo(path).baseName() == imageFileNameForUrl(address);
+        append(candidates, {nullptr, PasteKind::File, path, isDownload ? address : QString(), textImage(path)});
+    }
+    return candidates;
+}
+
+QList<PasteCandidate> imageData(const QMimeData *data)
+{
+    PasteCandidate candidate{data, PasteKind::Image, {}, {}, data->imageData().value<QImage>()};
+    if (candidate.image.isNull())
+        return {};
+    candidate.text = data->hasHtml() ? data->html() : data->text();
+    if (data->hasHtml())
+        candidate.url = imageSourceOfHtml(candidate.text);
+    if (!candidate.text.isEmpty())
+        candidate.kind = PasteKind::ImageWithText;
+    return {candidate};
+}
+
+QList<PasteCandidate> webLinks(const QMimeData *data)
+{
+    static const QStringList schemes{QStringLiteral("http"), QStringLiteral("https")};
+    QList<PasteCandidate> candidates;
+    for (const QUrl &url : data->urls()) {
+        const QString link = url.toString();
+        if (schemes.contains(url.scheme()))
+            append(candidates, {nullptr, PasteKind::Text, link, link, textImage(link)});
+    }
+    return candidates;
+}
+
+QList<PasteCandidate> html(const QMimeData *data, bool ignoreTextFormat)
+{
+    if (!data->hasHtml())
+        return {};
+    QList<PasteCandidate> candidates;
+    const QString text = data->html();
+    const QImage image = ignoreTextFormat && data->hasText() ? textImage(data->text())
+                                                             : renderTextAsImage(text, true, ignoreTextFormat, false);
+    // Also as plain text it stands for the HTML.
+    const bool isColor = lastTextImageKind == PasteKind::Color;
+    append(candidates, {data, isColor ? PasteKind::Color : PasteKind::Html, text, {}, image});
+    return candidates;
+}
+
+QList<PasteCandidate> color(const QMimeData *data)
+{
+    const auto value = data->colorData().value<QColor>();
+    if (!data->hasColor() || !value.isValid())
+        return {};
+    return {{data, PasteKind::Color, data->text(), {}, colorCardImage(value)}};
+}
+
+QList<PasteCandidate> plainText(const QMimeData *data)
+{
+    const QString text = data->text();
+    if (!data->hasText() || text.trimmed().isEmpty())
+        return {};
+    QList<PasteCandidate> candidates;
+    const QImage image = textImage(text);
+    append(candidates, {data, lastTextImageKind.value_or(PasteKind::Text), text, {}, image});
+    return candidates;
+}
+
+// The first image that the clipboard offers; of a file, the image in it
+QImage imageForClipboard(const QList<PasteCandidate> &candidates)
+{
+    const bool neverPath = Settings::instance()->value(keys::paste2DoNotPasteFilePath).toBool();
+    for (const PasteCandidate &candidate : candidates) {
+        if (candidate.kind != PasteKind::File)
+            return candidate.image;
+        if (!isSupportedImageFile(candidate.text))
+            return {};
+        const QImage image = loadImageFile(candidate.text);
+        if (!image.isNull())
+            return image;
+        if (!neverPath)
+            return candidate.image;
+    }
+    return {};
+}
+
+} // namespace
+
+QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreTextFormat)
+{
+    if (!data)
+        return {};
+    QList<PasteCandidate> candidates = localFiles(data);
+    if (candidates.isEmpty())
+        candidates = imageData(data);
+    if (candidates.isEmpty())
+        candidates = webLinks(data);
+    if (candidates.isEmpty())
+        candidates = html(data, ignoreTextFormat);
+    if (candidates.isEmpty())
+        candidates = color(data);
+    if (candidates.isEmpty())
+        candidates = plainText(data);
+    return candidates;
+}
+
+void convertClipboardToImage()
+{
+    const Settings *settings = Settings::instance();
+    const bool ignoreTextFormat = settings->value(keys::paste2IgnoreTextFormat).toBool();
+    Clipboard *clipboard = Clipboard::instance();
+    Clipboard::Options options;
+    options.copyAsWindowsBitmap = settings->value(keys::outputCopyAsWindowsBitmapForPaste).toBool();
+    clipboard->setImage(imageForClipboard(pasteItemsFromMimeData(clipboard->mimeData(), ignoreTextFormat)), options);
+}
+
+void convertClipboardHtmlToPlainText()
+{
+    const QMimeData *data = Clipboard::instance()->mimeData();
+    if (data && data->hasHtml())
+        Clipboard::instance()->setText(htmlToPlainText(data->html()));
+}
+
+QImage renderTextAsImage(const QString &text, bool isHtml, bool plainText, bool checkerBehindTranslucent)
+{
+    const auto setting = [](const QString &key) { return Settings::instance()->value(key); };
+    QFont font;
+    font.fromString(setting(keys::pasteTextFont).toString());
+    return Text2Image::render(text, isHtml, plainText, checkerBehindTranslucent, font,
+                              QColor(setting(keys::pasteTextBackgroudColor).toString()),
+                              QColor(setting(keys::pasteTextColor).toString()),
+                              setting(keys::pasteMaxTextLineWidth).toInt(), setting(keys::pasteTextMargin).toInt());
+}
+
+QImage textVariantToImage(const QVariantMap &map, bool ignoreFormat)
+{
+    if (ignoreFormat)
+        return textImage(textFromMimeMap(map));
+    return renderTextAsImage(map.value(mimetypes::html).toString(), true, false, false);
+}
+
+QString imageSourceOfHtml(const QString &html)
+{
+    static const QRegularExpression source(QStringLiteral("<img[^>]*\\ssrc\\s*=\\s*[\"']([^\"']+)"),
+                                           QRegularExpression::CaseInsensitiveOption);
+    const QString text = htmlToPlainText(html).trimmed();
+    if (!text.isEmpty() && text != QChar(QChar::ObjectReplacementCharacter))
+        return {};
+    return source.match(html).captured(1).replace(QStringLiteral("&amp;"), QStringLiteral("&"));
+}
+
+QString imageFileNameForUrl(const QString &url)
+{
+    return QStringLiteral("url_%1").arg(qChecksum(url.toLocal8Bit()), 4, 16, QLatin1Char('0'));
+}

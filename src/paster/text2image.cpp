@@ -1,0 +1,236 @@
+#include "paster/text2image.h"
+
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/colorvalues.h"
+#include "utils/imagedecoration.h"
+#include "utils/mimemap.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QDebug>
+#include <QFontDatabase>
+#include <QFontInfo>
+#include <QPainter>
+#include <QRegularExpression>
+#include <QUrl>
+#include <cmath>
+#include <functional>
+
+std::optional<PasteKind> lastTextImageKind;
+
+namespace {
+
+constexpr int maxSide = 30000; // a pasted log would otherwise take gigabytes
+constexpr double tabWidth = 40;
+
+QRegularExpression htmlPattern(const char *pattern)
+{
+    return QRegularExpression(QString::fromLatin1(pattern), QRegularExpression::CaseInsensitiveOption |
+                                                                QRegularExpression::DotMatchesEverythingOption);
+}
+
+// Replaces the first capture of each match.
+void replaceNumbers(QString &text, const QRegularExpression &pattern, const std::function<QString(double)> &replacement)
+{
+    QRegularExpressionMatch match = pattern.match(text);
+    while (match.hasMatch()) {
+        const QString number = replacement(match.captured(1).toDouble());
+        const qsizetype start = match.capturedStart(1);
+        text.replace(start, match.capturedLength(1), number);
+        match = pattern.match(text, start + number.size());
+    }
+}
+
+} // namespace
+
+QVariant CustomDocument::loadResource(int type, const QUrl &name)
+{
+    QUrl url = name;
+    if (url.scheme().isEmpty())
+        url.setScheme(QStringLiteral("https"));
+    return QTextDocument::loadResource(type, url);
+}
+
+Text2Image::Text2Image(const QFont &font, const QColor &background, const QColor &textColor, int maxLineWidth,
+                       int margin)
+    : m_defaultTextColor(textColor)
+{
+    setDocument(new CustomDocument(this));
+    setTextFont(font);
+    setBackgroundColor(background);
+    setTextColor(textColor);
+    setMaxLineWidth(maxLineWidth);
+    setFrameShape(QFrame::NoFrame);
+    setTabStopDistance(tabWidth);
+    setAcceptRichText(true);
+    setWordWrapMode(QTextOption::WrapAnywhere);
+    setLineWrapMode(QTextEdit::NoWrap);
+    setMaximumSize(10, 10);
+    document()->setDocumentMargin(margin);
+}
+
+void Text2Image::setMaxLineWidth(int width) { setLineWrapColumnOrWidth(width == 0 ? -1 : width); }
+
+void Text2Image::setTextFont(const QFont &font)
+{
+    m_textFont = font;
+    m_textFont.setStyleStrategy(QFont::StyleStrategy(QFont::PreferQuality | QFont::PreferAntialias));
+}
+
+void Text2Image::setBackgroundColor(const QColor &color)
+{
+    if (!color.isValid())
+        return;
+    QPalette colors = palette();
+    colors.setColor(QPalette::Base, color);
+    setPalette(colors);
+}
+
+QColor Text2Image::backgroundColor() const { return palette().color(QPalette::Base); }
+
+QImage Text2Image::render(const QString &text, bool isHtml, bool htmlAsPlainText, bool checkerBoard, const QFont &font,
+                          const QColor &background, const QColor &textColor, int maxLineWidth, int margin)
+{
+    Text2Image editor(font, background, textColor, maxLineWidth, margin);
+    return editor.renderContent(text, isHtml, htmlAsPlainText, checkerBoard);
+}
+
+QImage Text2Image::renderContent(const QString &text, bool isHtml, bool htmlAsPlainText, bool checkerBoard)
+{
+    lastTextImageKind.reset();
+    if (text.isEmpty())
+        return {};
+
+    const QString plainText = isHtml ? htmlToPlainText(text) : text;
+    const QColor color = parseColorText(plainText);
+    if (color.isValid()) {
+        lastTextImageKind = PasteKind::Color;
+        return colorCardImage(color);
+    }
+    if (isHtml && !htmlAsPlainText)
+        showHtml(text);
+    else
+        showPlainText(plainText);
+    lastTextImageKind = isHtml ? PasteKind::Html : PasteKind::Text;
+    return renderDocument(checkerBoard);
+}
+
+void Text2Image::showPlainText(const QString &text)
+{
+    setCurrentFont(m_textFont);
+    setPlainText(tweakPlainText(text));
+}
+
+void Text2Image::showHtml(const QString &html)
+{
+    setHtml(tweakHtml(html));
+    const QColor background = backgroundColorFromHtml(toHtml());
+    if (!background.isValid())
+        return;
+    setBackgroundColor(background);
+    m_defaultTextColor = readableTextColor(background);
+}
+
+QImage Text2Image::renderDocument(bool checkerBoard)
+{
+    const auto layoutSize = [this] { return document()->size(); };
+    int height = int(std::round(layoutSize().height()));
+    int width = int(std::round(layoutSize().width())) + 1; // keeps the widest line from wrapping
+    if (height <= 0 || width <= 0)
+        return {};
+
+    const int maxLineWidth = lineWrapColumnOrWidth();
+    setLineWrapMode(QTextEdit::FixedPixelWidth);
+    if (maxLineWidth > 0 && maxLineWidth < width) {
+        height = int(std::round(layoutSize().height()));
+        width = int(std::round(layoutSize().width()));
+    }
+    width = std::min(width, maxSide);
+    height = std::min(height, maxSide);
+    setMaxLineWidth(width);
+
+    const QColor background = backgroundColor();
+    const bool isOpaque = background.alpha() == 255;
+    const QSize pixels(int(std::round(width * appDevicePixelRatio)), int(std::round(height * appDevicePixelRatio)));
+    QImage image(pixels, isOpaque ? QImage::Format_RGB32 : QImage::Format_ARGB32_Premultiplied);
+    if (image.isNull())
+        return image;
+    image.fill(Qt::transparent);
+    image.setDevicePixelRatio(appDevicePixelRatio);
+
+    QPainter painter(&image);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing);
+    const QRect area(0, 0, width, height);
+    if (checkerBoard && !isOpaque)
+        painter.fillRect(area, QBrush(checkerBoardPixmap(scaled(8), false)));
+    painter.fillRect(area, background);
+    QAbstractTextDocumentLayout::PaintContext context;
+    context.clip = area;
+    context.palette.setColor(QPalette::Text, m_defaultTextColor);
+    document()->documentLayout()->draw(&painter, context);
+    painter.end();
+
+    setLineWrapMode(QTextEdit::NoWrap);
+    setMaxLineWidth(maxLineWidth);
+    return image;
+}
+
+QString Text2Image::tweakPlainText(QString text)
+{
+    static const QRegularExpression controlCharacters(QStringLiteral("[\\x00-\\x08\\x0b-\\x1f\\x7f]"));
+    static const QRegularExpression outerSpace(QStringLiteral("^\\s+|\\s+$"));
+    text.remove(u'\r');
+    text.remove(controlCharacters);
+    if (!text.contains(u'\n'))
+        text.remove(outerSpace);
+    return text;
+}
+
+QString Text2Image::tweakHtml(const QString &html)
+{
+    // Heights of lines don't grow with the font, and editors set them for their own screen.
+    static const QRegularExpression lineHeight = htmlPattern("line-height:[^;\"']*;?");
+    // Code editors colour the outermost element, which would leave a white margin.
+    static const QRegularExpression outerBackground = htmlPattern(
+        "^((?:\\s|<meta[^>]*>|<html>|<body>|<!--[^>]*-->)*)(<div style=\"[^\"]*?background-color:\\s*([^;\"]+))");
+    // The text engine knows no generic families.
+    static const QRegularExpression monospace = htmlPattern("(font-family:[^;\"]*)\\bmonospace\\b");
+    static const QString fixedFamily = QFontInfo(QFontDatabase::systemFont(QFontDatabase::FixedFont)).family();
+    // What programs copy often ends with empty lines.
+    static const QRegularExpression lastBreaks = htmlPattern("(?:<br[^>]*>\\s*)+(?=(?:<!--\\s*EndFragment|</body>))");
+    static const QRegularExpression fontSize = htmlPattern("font-size:\\s*(\\d+(?:\\.\\d+)?)(?=px)");
+    // Each further side is found from where the last one ended, in the same tag.
+    static const QRegularExpression imageSide =
+        htmlPattern("(?:<img\\b|\\G(?!\\A))[^>]*?\\s(?:width|height)=[\"']?(\\d+)(?![\\d%])");
+    static const QRegularExpression noWrap = htmlPattern("white-space:\\s*(?:pre|nowrap)\\s*(?=[;\"'])");
+    static const QRegularExpression fragmentComment = htmlPattern("<!--\\s*(?:Start|End)Fragment\\s*-->");
+    static const QRegularExpression endInsidePre = htmlPattern("<pre\\b(?:(?!</pre>).)*?\\K</body>\\s*</html>");
+
+    QString result = html;
+    result.remove(lineHeight);
+    result.replace(outerBackground, QStringLiteral("\\1<body bgcolor=\"\\3\">\\2"));
+    result.replace(monospace, QStringLiteral("\\1") + fixedFamily);
+    result.remove(lastBreaks);
+    if (uiScale > 1.0)
+        replaceNumbers(result, fontSize, [](double size) { return QString::number(size * uiScale); });
+    replaceNumbers(result, imageSide, [](double side) { return QString::number(std::lround(side * uiScale)); });
+    if (Settings::instance()->value(keys::pasteForceHtmlWrap).toBool())
+        result.replace(noWrap, QStringLiteral("white-space: pre-wrap"));
+    result.remove(fragmentComment);
+    result.replace(endInsidePre, QStringLiteral("</pre></body></html>"));
+
+    if (Settings::instance()->value(keys::pasteDebugHtml).toBool()) {
+        qDebug() << "Original html:";
+        qDebug() << html;
+        qDebug() << "Tweaked html:";
+        qDebug() << result;
+    }
+    return result;
+}
+
+QColor Text2Image::backgroundColorFromHtml(const QString &html)
+{
+    static const QRegularExpression background = htmlPattern("<body[^>]*\\sbgcolor=(\"|')([^\"']+)");
+    return QColor(background.match(html).captured(2));
+}

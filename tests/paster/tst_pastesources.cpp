@@ -1,0 +1,233 @@
+#include "paster/pastesources.h"
+#include "paster/text2image.h"
+#include "platform/clipboard/clipboard.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/testsettings.h"
+#include "utils/mimemap.h"
+
+#include <QMimeData>
+#include <QUrl>
+#include <QtTest>
+
+class TestPasteSources : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void candidates_data();
+    void candidates();
+    void imageSource_data();
+    void imageSource();
+    void downloadedFileKeepsItsAddress();
+    void clipboardToImage();
+    void clipboardToPlainText();
+    void mimeMaps();
+    void wrapsLongLines();
+    void endlessTextEnds();
+    void htmlBackground();
+    void scalesHtml();
+
+private:
+    QTemporaryDir m_dir;
+};
+
+struct Expected
+{
+    PasteKind kind;
+    QString text;
+    QString url;
+};
+using ExpectedList = QList<Expected>;
+Q_DECLARE_METATYPE(ExpectedList)
+
+void TestPasteSources::initTestCase() { initTestSettings(m_dir.path()); }
+
+void TestPasteSources::candidates_data()
+{
+    QTest::addColumn<QVariantMap>("content");
+    QTest::addColumn<bool>("ignoreFormat");
+    QTest::addColumn<ExpectedList>("expected");
+
+    const QString urls = mimetypes::uriList;
+    const QString html = mimetypes::html;
+    const QString text = mimetypes::plainText;
+    QImage picture(8, 8, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    const QVariant image = picture;
+    const QString onlyImage = "<img alt='x' src=\"https://a.org/i.png?a=1&amp;b=2\">";
+
+    using Map = QVariantMap;
+    using List = ExpectedList;
+    QTest::newRow("nothing") << Map() << false << List();
+    QTest::newRow("files win over an image")
+        << Map{{urls, "file:///a%20b.png\r\nhttps://a.org\r\nfile:///c.txt"}, {mimetypes::image, image}} << false
+        << List{{PasteKind::File, "/a b.png", ""}, {PasteKind::File, "/c.txt", ""}};
+    QTest::newRow("an image wins over links") << Map{{urls, "https://a.org"}, {mimetypes::image, image}} << false
+                                              << List{{PasteKind::ImageWithText, "https://a.org", ""}};
+    QTest::newRow("image alone") << Map{{mimetypes::image, image}} << false << List{{PasteKind::Image, "", ""}};
+    QTest::newRow("image with its HTML") << Map{{mimetypes::image, image}, {html, onlyImage}} << false
+                                         << List{{PasteKind::ImageWithText, onlyImage, "https://a.org/i.png?a=1&b=2"}};
+    QTest::newRow("image with text") << Map{{mimetypes::image, image}, {html, "text " + onlyImage}} << false
+                                     << List{{PasteKind::ImageWithText, "text " + onlyImage, ""}};
+    QTest::newRow("links") << Map{{urls, "https://a.org/x\r\nftp://b.org"}} << false
+                           << List{{PasteKind::Text, "https://a.org/x", "https://a.org/x"}};
+    QTest::newRow("HTML") << Map{{html, "<b>bold</b>"}, {text, "bold"}} << false
+                          << List{{PasteKind::Html, "<b>bold</b>", ""}};
+    QTest::newRow("HTML as text") << Map{{html, "<b>bold</b>"}, {text, "bold"}} << true
+                                  << List{{PasteKind::Html, "<b>bold</b>", ""}};
+    QTest::newRow("colour in HTML") << Map{{html, "<b>#ff0000</b>"}} << false
+                                    << List{{PasteKind::Color, "<b>#ff0000</b>", ""}};
+    QTest::newRow("text") << Map{{text, "some text"}} << false << List{{PasteKind::Text, "some text", ""}};
+    QTest::newRow("colour in text") << Map{{text, "255, 0, 10"}} << false << List{{PasteKind::Color, "255, 0, 10", ""}};
+    QTest::newRow("blank text") << Map{{text, " \n\t"}} << false << List();
+}
+
+void TestPasteSources::candidates()
+{
+    QFETCH(QVariantMap, content);
+    QFETCH(bool, ignoreFormat);
+    QFETCH(ExpectedList, expected);
+    const std::unique_ptr<QMimeData> data(mimeDataFromVariantMap(content));
+    const QList<PasteCandidate> found = pasteItemsFromMimeData(data.get(), ignoreFormat);
+    QCOMPARE(found.size(), expected.size());
+    for (int i = 0; i < found.size(); ++i) {
+        QCOMPARE(int(found[i].kind), int(expected[i].kind));
+        QCOMPARE(found[i].text, expected[i].text);
+        QCOMPARE(found[i].url, expected[i].url);
+        QVERIFY(!found[i].image.isNull());
+    }
+}
+
+void TestPasteSources::imageSource_data()
+{
+    QTest::addColumn<QString>("html");
+    QTest::addColumn<QString>("address");
+    QTest::newRow("image") << "<meta charset='utf-8'><IMG width=5 SRC = 'http://a.org/b'/>"
+                           << "http://a.org/b";
+    QTest::newRow("with text") << "<img src='http://a.org/b'>text"
+                               << "";
+    QTest::newRow("no image") << "<p></p>"
+                              << "";
+}
+
+void TestPasteSources::imageSource()
+{
+    QFETCH(QString, html);
+    QTEST(imageSourceOfHtml(html), "address");
+}
+
+void TestPasteSources::downloadedFileKeepsItsAddress()
+{
+    const QString address = "https://a.org/picture";
+    QMimeData data;
+    data.setHtml("<img src=\"" + address + "\">");
+    data.setUrls({QUrl::fromLocalFile("/tmp/" + imageFileNameForUrl(address) + ".png"), QUrl::fromLocalFile("/b.png")});
+    const QList<PasteCandidate> found = pasteItemsFromMimeData(&data, false);
+    QCOMPARE(found.size(), 2);
+    QCOMPARE(found[0].url, address);
+    QCOMPARE(found[1].url, QString());
+}
+
+void TestPasteSources::clipboardToImage()
+{
+    Clipboard *clipboard = Clipboard::instance();
+    clipboard->setText("to be an image");
+    convertClipboardToImage();
+    QTRY_VERIFY(!clipboard->image().isNull());
+
+    QImage picture(31, 17, QImage::Format_RGB32);
+    picture.fill(Qt::green);
+    QVERIFY(picture.save(m_dir.filePath("p.png")));
+    const auto copyFile = [&](const QString &name) {
+        auto *data = new QMimeData;
+        data->setUrls({QUrl::fromLocalFile(m_dir.filePath(name))});
+        clipboard->setMimeData(data);
+    };
+    copyFile("p.png");
+    convertClipboardToImage();
+    QTRY_COMPARE(clipboard->image().size(), picture.size());
+
+    copyFile("missing.pdf");
+    convertClipboardToImage();
+    QTest::qWait(20);
+    QVERIFY(clipboard->mimeData()->hasUrls());
+}
+
+void TestPasteSources::clipboardToPlainText()
+{
+    auto *data = new QMimeData;
+    data->setHtml("<b>bold</b> and <i>not</i>");
+    Clipboard::instance()->setMimeData(data);
+    convertClipboardHtmlToPlainText();
+    QVERIFY(!Clipboard::instance()->mimeData()->hasHtml());
+    QCOMPARE(Clipboard::instance()->text(), "bold and not");
+}
+
+void TestPasteSources::mimeMaps()
+{
+    QMimeData data;
+    data.setHtml("<b>x</b>");
+    data.setData("other/type", "1");
+    const QVariantMap map = variantMapFromMimeData(&data);
+    QCOMPARE(map, (QVariantMap{{"text/html", QByteArray("<b>x</b>")}, {"text/plain", "x"}}));
+    QCOMPARE(textFromMimeMap(map), "x");
+    QCOMPARE(textFromMimeMap({{"text/html", "<b>y</b>"}}), "y");
+
+    const std::unique_ptr<QMimeData> html(mimeDataForKey(map, "text/html", "text/html"));
+    QCOMPARE(html->formats().size(), 2);
+    const std::unique_ptr<QMimeData> source(mimeDataForKey(map, "text/html", "text/plain"));
+    QCOMPARE(source->text(), "<b>x</b>");
+    QVERIFY(!source->hasHtml());
+    const std::unique_ptr<QMimeData> none(mimeDataForKey(map, "missing", {}));
+    QVERIFY(none->formats().isEmpty());
+}
+
+void TestPasteSources::wrapsLongLines()
+{
+    const QString line = QString("word ").repeated(400);
+    const auto render = [&](int width) {
+        return Text2Image::render(line, false, false, false, QFont(), Qt::white, Qt::black, width, 10);
+    };
+    const QImage free = render(0);
+    const QImage wrapped = render(200);
+    QVERIFY(free.width() > 2000);
+    QVERIFY(qAbs(wrapped.width() - 200) <= 10);
+    QVERIFY(wrapped.height() > 5 * free.height());
+}
+
+void TestPasteSources::endlessTextEnds()
+{
+    const QImage image = renderTextAsImage(QString("a line of a log\n").repeated(20000), false, false, false);
+    QCOMPARE(image.height(), 30000);
+}
+
+void TestPasteSources::htmlBackground()
+{
+    const auto render = [](const QString &html, const QColor &background, bool checkerBoard) {
+        return Text2Image::render(html, true, false, checkerBoard, QFont(), background, Qt::yellow, 0, 10);
+    };
+    const QImage dark = render("<body bgcolor='#102030'>text</body>", Qt::white, false);
+    QCOMPARE(dark.pixelColor(1, 1), QColor("#102030"));
+    const QImage code = render("<div style=\"color: #fff; background-color: #1e1e1e;\">text</div>", Qt::white, false);
+    QCOMPARE(code.pixelColor(1, 1), QColor("#1e1e1e"));
+    const QImage own = render("text", Qt::blue, false);
+    QCOMPARE(own.pixelColor(1, 1), QColor(Qt::blue));
+    QCOMPARE(own.format(), QImage::Format_RGB32);
+    QVERIFY(render("text", QColor(0, 0, 255, 100), true).format() == QImage::Format_ARGB32_Premultiplied);
+}
+
+void TestPasteSources::scalesHtml()
+{
+    const double former = std::exchange(uiScale, 1.25);
+    const QString html = "<p style='font-size: 13px'><img src='a' width=\"13\" height=\"7\"><img width=50%></p>";
+    QCOMPARE(Text2Image::tweakHtml(html),
+             "<p style='font-size: 16.25px'><img src='a' width=\"16\" height=\"9\"><img width=50%></p>");
+    uiScale = former;
+    QCOMPARE(Text2Image::tweakHtml("<html><body><pre>x</body> </html>"), "<html><body><pre>x</pre></body></html>");
+}
+
+QTEST_MAIN(TestPasteSources)
+#include "tst_pastesources.moc"
