@@ -4,8 +4,6 @@ namespace FutureChain::Private {
 
 void attach(QFutureWatcherBase *watcher, QObject *context, Observer observer)
 {
-    if (!context)
-        context = QCoreApplication::instance();
     const auto shared = std::make_shared<Observer>(std::move(observer));
 
     // A cancelled future also finishes: the first of the two signals counts.

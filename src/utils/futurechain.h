@@ -31,11 +31,16 @@ struct Observer
     std::function<void(bool)> suspended;
 };
 
-// Calls the observer in the context's thread until the future has ended or the context is gone.
+// Calls the observer in the context's thread until the future has ended or the context is gone. The application
+// stands in for a null context.
 void attach(QFutureWatcherBase *watcher, QObject *context, Observer observer);
 
 template <typename T> void watch(const QFuture<T> &future, QObject *context, Observer observer)
 {
+    if (!context)
+        context = QCoreApplication::instance();
+    if (!context)
+        return; // the program is ending
     auto *watcher = new QFutureWatcher<T>;
     attach(watcher, context, std::move(observer));
     watcher->setFuture(future);

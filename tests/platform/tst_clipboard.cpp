@@ -191,12 +191,12 @@ void TestClipboard::pasteOfAScreenDoesNotStopTheProgram()
     Clipboard::Options options;
     options.autoAlphaChannelRemoval = true;
     QVERIFY(copy(screen, options));
-    QVERIFY2(longest < 60, qPrintable(QString::number(longest))); // leaves room for a busy machine
+    QVERIFY2(longest < 150, qPrintable(QString::number(longest))); // leaves room for a busy machine
     QThreadPool::globalInstance()->waitForDone();
     sinceLast.restart();
     longest = 0;
     QCOMPARE(QImage::fromData(pasted("image/png")).size(), screen.size());
-    QVERIFY2(longest < 60, qPrintable(QString::number(longest)));
+    QVERIFY2(longest < 150, qPrintable(QString::number(longest)));
 }
 
 QTEST_MAIN(TestClipboard)

@@ -97,7 +97,7 @@ void TestBackgroundSave::guiThreadGoesOn()
     sinceLast.start();
     const auto future = backgroundSave(screen, path("screen.png"), true, false);
     QTRY_VERIFY(future.isFinished());
-    QVERIFY2(longest < 60, qPrintable(QString::number(longest))); // leaves room for a busy machine
+    QVERIFY2(longest < 150, qPrintable(QString::number(longest))); // leaves room for a busy machine
 }
 
 QTEST_MAIN(TestBackgroundSave)

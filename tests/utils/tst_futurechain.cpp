@@ -83,7 +83,7 @@ void TestFutureChain::continuationRunsLaterInItsThread()
     QVERIFY(!subscribedIn);
     QTRY_VERIFY(done.isFinished() && subscribed.isFinished());
     QCOMPARE(ranIn, &thread);
-    QCOMPARE(subscribedIn, qApp->thread());
+    QCOMPARE(subscribedIn, QCoreApplication::instance()->thread());
     thread.quit();
     thread.wait();
 }
