@@ -31,10 +31,10 @@ struct Observer
     std::function<void(bool)> suspended;
 };
 
-// Calls the observer in the context's thread until the future has ended or the context is gone. The application
-// stands in for a null context.
 void attach(QFutureWatcherBase *watcher, QObject *context, Observer observer);
 
+// Calls the observer in the context's thread until the future has ended or the context is gone. The application
+// stands in for a null context.
 template <typename T> void watch(const QFuture<T> &future, QObject *context, Observer observer)
 {
     if (!context)
