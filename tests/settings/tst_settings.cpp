@@ -11,6 +11,8 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+#include <atomic>
+#include <thread>
 #include <unistd.h>
 
 // Most tests begin with an empty settings file and the built-in values.
@@ -24,6 +26,7 @@ private slots:
     void defaultsStandInOrder();
     void scaledDefaults();
     void lookups();
+    void answersOtherThreads();
     void announcesRealChanges();
     void savesOncePerPause();
     void keepsValues_data();
@@ -111,6 +114,25 @@ void TestSettings::lookups()
     QVERIFY(!m_settings->contains("snip/max_areas"));
     QVERIFY(!m_settings->value("Snip/unknown").isValid());
     QCOMPARE(m_settings->value("Snip/unknown", 5), QVariant(5));
+}
+
+void TestSettings::answersOtherThreads()
+{
+    std::atomic_bool isOver = false;
+    std::atomic_int wrong = 0;
+    std::vector<std::thread> readers;
+    for (int i = 0; i < 3; ++i) {
+        readers.emplace_back([&] {
+            while (!isOver)
+                wrong += m_settings->value(keys::hotkeyAll).toStringList().value(0).size() != 4;
+        });
+    }
+    for (int i = 0; i < 3000; ++i)
+        m_settings->setValue(keys::hotkeyAll, QStringList{"snip", QString::number(i)});
+    isOver = true;
+    for (std::thread &reader : readers)
+        reader.join();
+    QCOMPARE(wrong, 0);
 }
 
 void TestSettings::announcesRealChanges()
