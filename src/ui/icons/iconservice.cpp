@@ -82,7 +82,7 @@ QPixmap icons::transparentPixmap(const QSizeF &size)
 QPixmap icons::cachedPixmap(const QString &key, const QSize &size, const QColor &color, const Paint &paint)
 {
     QPixmap pixmap;
-    if (QPixmapCache::find(key, &pixmap))
+    if (size.isEmpty() || QPixmapCache::find(key, &pixmap))
         return pixmap;
     pixmap = transparentPixmap(size);
     QPainter painter(&pixmap);

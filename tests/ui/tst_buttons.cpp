@@ -1,0 +1,206 @@
+#include "settings/globals.h"
+#include "ui/widgets/colorbutton.h"
+#include "ui/widgets/menubutton.h"
+
+#include <QCursor>
+#include <QHBoxLayout>
+#include <QMenu>
+#include <QMouseEvent>
+#include <QProcess>
+#include <QSignalSpy>
+#include <QSlider>
+#include <QTest>
+#include <QTimer>
+#include <QWheelEvent>
+
+namespace {
+
+void turnWheel(QWidget *widget, const QPoint &delta)
+{
+    QWheelEvent event(QPointF(5, 5), widget->mapToGlobal(QPointF(5, 5)), {}, delta, Qt::NoButton, Qt::NoModifier,
+                      Qt::NoScrollPhase, false);
+    QCoreApplication::sendEvent(widget, &event);
+}
+
+void sendMouse(QWidget *widget, QEvent::Type type, const QPoint &position)
+{
+    const bool moving = type == QEvent::MouseMove;
+    QMouseEvent event(type, position, widget->mapToGlobal(position), moving ? Qt::NoButton : Qt::LeftButton,
+                      type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(widget, &event);
+}
+
+// A real drag, by another process, since a drag has an event loop of its own.
+void dragWithMouse(const QPoint &from, const QPoint &to)
+{
+    QStringList arguments{"mousemove", QString::number(from.x()), QString::number(from.y()), "mousedown", "1"};
+    for (double part : {0.3, 0.6, 0.9, 1.0}) {
+        const QPoint point = from + (to - from) * part;
+        arguments << "sleep"
+                  << "0.05"
+                  << "mousemove" << QString::number(point.x()) << QString::number(point.y());
+    }
+    arguments << "sleep"
+              << "0.1"
+              << "mouseup"
+              << "1";
+    QProcess mouse;
+    QSignalSpy finished(&mouse, &QProcess::finished);
+    mouse.start("xdotool", arguments);
+    QVERIFY(finished.wait());
+}
+
+} // namespace
+
+class ButtonsTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void wheelAndDragGiveSteps();
+    void colorsAreAnnounced();
+    void draggedColorsAreExchanged();
+    void menuOpensOnHoverAndClosesAfterIt();
+    void menuPassesKeysAndWheelOn();
+};
+
+void ButtonsTest::wheelAndDragGiveSteps()
+{
+    WheelableButton button;
+    button.resize(60, 30);
+    QSignalSpy steps(&button, &WheelableButton::wheeled);
+    turnWheel(&button, {0, 120});
+    turnWheel(&button, {0, -120});
+    turnWheel(&button, {120, 0});
+    QCOMPARE(steps, (QList<QVariantList>{{1}, {-1}}));
+
+    steps.clear();
+    sendMouse(&button, QEvent::MouseButtonPress, {5, 5});
+    sendMouse(&button, QEvent::MouseMove, {14, 5});
+    QVERIFY(steps.isEmpty());
+    sendMouse(&button, QEvent::MouseMove, {30, 25});
+    sendMouse(&button, QEvent::MouseMove, {15, 25});
+    sendMouse(&button, QEvent::MouseButtonRelease, {15, 25});
+    QCOMPARE(steps, (QList<QVariantList>{{2}, {-1}}));
+
+    button.wheelEnabled = false;
+    turnWheel(&button, {0, 120});
+    QCOMPARE(steps.size(), 2);
+}
+
+void ButtonsTest::colorsAreAnnounced()
+{
+    ColorButton button;
+    QSignalSpy changes(&button, &ColorButton::colorChanged);
+    button.setColors(Qt::red);
+    button.setColors(Qt::red);
+    button.setColors(QColor(), Qt::blue);
+    QCOMPARE(changes.size(), 1);
+    QCOMPARE(button.color(), QColor(Qt::red));
+    button.setColors(Qt::red, Qt::blue);
+    QCOMPARE(changes.size(), 2);
+    QVERIFY(!changes.last().first().value<QColor>().isValid());
+}
+
+void ButtonsTest::draggedColorsAreExchanged()
+{
+    QWidget window;
+    auto *layout = new QHBoxLayout(&window);
+    QList<ColorButton *> buttons;
+    for (const QColor &color : {QColor(Qt::red), QColor(Qt::green), QColor(Qt::blue)}) {
+        auto *button = new ColorButton(&window);
+        button->setColors(color);
+        button->setSwatchSize(40);
+        button->setDropMode(ColorButton::SwapDrops);
+        button->dragEnabled = true;
+        button->dragPixmapSize = QSize(16, 16);
+        layout->addWidget(button);
+        buttons << button;
+    }
+    buttons[2]->setDropMode(ColorButton::AcceptDrops);
+    window.show();
+    QVERIFY(QTest::qWaitForWindowActive(&window));
+
+    const auto center = [](QWidget *widget) { return widget->mapToGlobal(widget->rect().center()); };
+    dragWithMouse(center(buttons[0]), center(buttons[1]));
+    QTRY_COMPARE(buttons[0]->color(), QColor(Qt::green));
+    QCOMPARE(buttons[1]->color(), QColor(Qt::red));
+
+    dragWithMouse(center(buttons[1]), center(buttons[2]));
+    QTRY_COMPARE(buttons[2]->color(), QColor(Qt::red));
+    QCOMPARE(buttons[1]->color(), QColor(Qt::red));
+}
+
+void ButtonsTest::menuOpensOnHoverAndClosesAfterIt()
+{
+    QWidget window;
+    window.resize(300, 100);
+    MenuButton button(&window);
+    button.setGeometry(200, 40, 60, 30);
+    QMenu menu;
+    menu.addAction("One entry of some width");
+    menu.installEventFilter(&button);
+    button.setMenu(&menu);
+    button.showMenuOnHover = true;
+    button.autoCloseMenu = true;
+    button.menuAlignment = Qt::AlignRight;
+    QCursor::setPos(window.mapToGlobal(QPoint(0, 0)) + QPoint(900, 600));
+    window.show();
+    QVERIFY(QTest::qWaitForWindowActive(&window));
+
+    // The open menu has an event loop of its own.
+    int rightEdge = 0;
+    QTimer watch;
+    connect(&watch, &QTimer::timeout, this, [&] {
+        if (!menu.isVisible() || rightEdge)
+            return;
+        rightEdge = menu.geometry().right();
+        QCursor::setPos(window.mapToGlobal(QPoint(0, 0)) + QPoint(900, 600));
+    });
+    watch.start(100);
+    QCursor::setPos(button.mapToGlobal(QPoint(30, 15)));
+    QTRY_VERIFY(rightEdge);
+    QTRY_VERIFY(!menu.isVisible());
+    QCOMPARE(rightEdge, button.mapToGlobal(QPoint(59, 0)).x());
+}
+
+void ButtonsTest::menuPassesKeysAndWheelOn()
+{
+    QWidget parent;
+    MenuButton button(&parent);
+    QMenu menu;
+    menu.addAction("Entry");
+    menu.installEventFilter(&button);
+    button.setMenu(&menu);
+
+    struct KeyWatcher : QObject
+    {
+        int key = 0;
+        bool eventFilter(QObject *, QEvent *event) override
+        {
+            if (event->type() == QEvent::KeyPress)
+                key = static_cast<QKeyEvent *>(event)->key();
+            return false;
+        }
+    } watcher;
+    parent.installEventFilter(&watcher);
+    QTest::keyPress(&menu, Qt::Key_T);
+    QTRY_COMPARE(watcher.key, int(Qt::Key_T));
+
+    QSlider slider;
+    slider.setRange(0, 10);
+    slider.setValue(5);
+    QWidget caption;
+    caption.setProperty("WheelProxy", QVariant::fromValue(&slider));
+    caption.installEventFilter(&button);
+    turnWheel(&caption, {0, -120});
+    QCOMPARE(slider.value(), 4);
+
+    QSignalSpy steps(&button, &WheelableButton::wheeled);
+    caption.setProperty("WheelProxy", {});
+    turnWheel(&caption, {0, 120});
+    QCOMPARE(steps, (QList<QVariantList>{{1}}));
+}
+
+QTEST_MAIN(ButtonsTest)
+#include "tst_buttons.moc"
