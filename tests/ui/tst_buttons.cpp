@@ -3,9 +3,11 @@
 #include "ui/widgets/menubutton.h"
 
 #include <QCursor>
+#include <QDrag>
 #include <QHBoxLayout>
 #include <QMenu>
 #include <QMouseEvent>
+#include <QPointer>
 #include <QProcess>
 #include <QSignalSpy>
 #include <QSlider>
@@ -60,6 +62,7 @@ private slots:
     void wheelAndDragGiveSteps();
     void colorsAreAnnounced();
     void draggedColorsAreExchanged();
+    void swatchMayGoAwayWhileItIsDragged();
     void menuOpensOnHoverAndClosesAfterIt();
     void menuPassesKeysAndWheelOn();
 };
@@ -129,6 +132,28 @@ void ButtonsTest::draggedColorsAreExchanged()
     dragWithMouse(center(buttons[1]), center(buttons[2]));
     QTRY_COMPARE(buttons[2]->color(), QColor(Qt::red));
     QCOMPARE(buttons[1]->color(), QColor(Qt::red));
+}
+
+void ButtonsTest::swatchMayGoAwayWhileItIsDragged()
+{
+    QWidget window;
+    window.resize(300, 100);
+    QPointer<ColorButton> button = new ColorButton(&window);
+    button->setColors(Qt::red);
+    button->setSwatchSize(40);
+    button->dragEnabled = true;
+    button->dragPixmapSize = QSize(16, 16);
+    window.show();
+    QVERIFY(QTest::qWaitForWindowActive(&window));
+
+    QTimer watch;
+    connect(&watch, &QTimer::timeout, this, [&] {
+        if (button && button->findChild<QDrag *>())
+            delete button;
+    });
+    watch.start(20);
+    dragWithMouse(button->mapToGlobal(QPoint(10, 10)), window.mapToGlobal(QPoint(250, 50)));
+    QTRY_VERIFY(!button);
 }
 
 void ButtonsTest::menuOpensOnHoverAndClosesAfterIt()

@@ -10,7 +10,6 @@
 #include <QMimeData>
 #include <QMouseEvent>
 #include <QPainter>
-#include <QPainterPath>
 #include <QPointer>
 #include <QStyleOption>
 
@@ -112,27 +111,23 @@ void ColorButton::paintEvent(QPaintEvent *)
     paintColors(&painter, swatch);
     if (m_rainbowCornerVisible)
         paintRainbowCorner(&painter, swatch);
+    painter.setPen(borderPen());
+    painter.setBrush(Qt::NoBrush);
+    painter.drawRect(swatch);
 }
 
 void ColorButton::paintColors(QPainter *painter, const QRectF &rect) const
 {
-    painter->setPen(borderPen());
+    painter->setPen(Qt::NoPen);
     if (!m_secondColor.isValid()) {
         painter->setBrush(m_mainColor);
         painter->drawRect(rect);
         return;
     }
-    const auto fillHalf = [&](const QPointF &corner, const QColor &color) {
-        QPainterPath half(corner);
-        half.lineTo(rect.topRight());
-        half.lineTo(rect.bottomLeft());
-        half.closeSubpath();
-        painter->fillPath(half, color);
-    };
-    fillHalf(rect.topLeft(), m_mainColor);
-    fillHalf(rect.bottomRight(), m_secondColor);
-    painter->setBrush(Qt::NoBrush);
-    painter->drawRect(rect);
+    painter->setBrush(m_mainColor);
+    painter->drawPolygon(QPolygonF({rect.topLeft(), rect.topRight(), rect.bottomLeft()}));
+    painter->setBrush(m_secondColor);
+    painter->drawPolygon(QPolygonF({rect.bottomRight(), rect.topRight(), rect.bottomLeft()}));
 }
 
 void ColorButton::paintRainbowCorner(QPainter *painter, const QRectF &rect) const
@@ -147,17 +142,9 @@ void ColorButton::paintRainbowCorner(QPainter *painter, const QRectF &rect) cons
     constexpr int steps = 6;
     for (int i = 0; i <= steps; ++i)
         rainbow.setColorAt(double(i) / steps, QColor::fromHslF(float(i) / steps, 0.95f, 0.5f));
-
-    painter->save();
-    painter->setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter->setPen(QPen(Qt::black, 0.5 * m_dpiScale));
     painter->setBrush(rainbow);
     painter->drawPolygon(QPolygonF({corner, above, left}));
-    painter->setCompositionMode(QPainter::CompositionMode_Source);
-    painter->setPen(borderPen());
-    painter->setBrush(Qt::NoBrush);
-    painter->drawRect(rect);
-    painter->restore();
 }
 
 void ColorButton::mousePressEvent(QMouseEvent *event)
@@ -232,8 +219,10 @@ void ColorButton::dropEvent(QDropEvent *event)
         if (m_dropMode == SwapDrops && source && source->parentWidget() == parentWidget() &&
             source->m_dropMode == SwapDrops)
             source->setColors(color());
-        if (m_dropMode != NoDrops)
+        if (m_dropMode != NoDrops) {
             setColors(event->mimeData()->colorData().value<QColor>());
+            event->acceptProposedAction();
+        }
     }
     update();
 }
