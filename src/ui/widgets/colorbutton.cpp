@@ -19,6 +19,15 @@ ColorButton::ColorButton(QWidget *parent) : WheelableButton(parent), m_dpiScale(
     setAttribute(Qt::WA_Hover);
 }
 
+// A drag whose object dies with the button would never end.
+ColorButton::~ColorButton()
+{
+    if (auto *drag = findChild<QDrag *>()) {
+        drag->setParent(nullptr); // deletes itself
+        QDrag::cancel();
+    }
+}
+
 void ColorButton::setColors(const QColor &main, const QColor &second)
 {
     if (!main.isValid())

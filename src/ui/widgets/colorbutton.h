@@ -20,6 +20,7 @@ public:
     };
 
     explicit ColorButton(QWidget *parent = nullptr);
+    ~ColorButton() override;
 
     QSize dragPixmapSize; // at UI scale; the icon size while it is not set
     bool dragEnabled = false;
