@@ -5,7 +5,6 @@
 #include <QPainter>
 #include <QPainterPath>
 #include <QTextLayout>
-#include <QTextStream>
 
 #include <functional>
 
@@ -93,17 +92,16 @@ void applyDefaults(int &extent, QColor &color);
 QPixmap transparentPixmap(const QSizeF &size); // in logical pixels
 
 // The parts written one after another, colours as #AARRGGBB.
+inline void appendKeyPart(QString &key, const QString &text) { key += text; }
+inline void appendKeyPart(QString &key, const char *name) { key += QLatin1String(name); }
+inline void appendKeyPart(QString &key, const QColor &color) { key += color.name(QColor::HexArgb); }
+template <typename Number>
+requires std::is_arithmetic_v<Number>
+void appendKeyPart(QString &key, Number number) { key += QString::number(number); }
 template <typename... Parts> QString cacheKey(const Parts &...parts)
 {
     QString key;
-    QTextStream stream(&key);
-    const auto write = [&stream](const auto &part) {
-        if constexpr (std::is_same_v<std::decay_t<decltype(part)>, QColor>)
-            stream << part.name(QColor::HexArgb);
-        else
-            stream << part;
-    };
-    (write(parts), ...);
+    (appendKeyPart(key, parts), ...);
     return key;
 }
 
