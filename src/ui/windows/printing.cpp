@@ -1,7 +1,10 @@
 #include "ui/windows/printing.h"
 
+#include "app/applog.h"
+#include "app/broadcaster.h"
 #include "utils/futurechain.h"
 
+#include <QCoreApplication>
 #include <QPainter>
 #include <QPointer>
 #include <QPrintDialog>
@@ -25,6 +28,20 @@ static bool printOnOnePage(const QImage &image, QPrinter &printer)
     return painter.end();
 }
 
+static void showPrintFailure()
+{
+    constexpr int warningIcon = 2;
+    constexpr int msecs = 4000;
+    logging::warn("Failed to print the image");
+    if (Broadcaster *broadcaster = Broadcaster::instance()) {
+        emit broadcaster->requestBubble({QCoreApplication::translate("Corvella", "Image not printed"),
+                                         QCoreApplication::translate("Corvella", "The printer didn't take the image."),
+                                         warningIcon,
+                                         msecs,
+                                         {}});
+    }
+}
+
 QFuture<bool> printImage(const QImage &image, QWidget *parent)
 {
     QPrinter printer(QPrinter::ScreenResolution);
@@ -32,5 +49,8 @@ QFuture<bool> printImage(const QImage &image, QWidget *parent)
     const QPointer<QPrintDialog> dialog = new QPrintDialog(&printer, parent);
     const bool accepted = dialog->exec() == QDialog::Accepted && dialog;
     delete dialog;
-    return makeFinishedFuture(accepted && printOnOnePage(image, printer));
+    if (!accepted || printOnOnePage(image, printer))
+        return makeFinishedFuture(accepted);
+    showPrintFailure();
+    return FutureChain::deferred<bool>().future(); // cancelled
 }
