@@ -3,8 +3,11 @@
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 #include "platform/x11/resolvedkey.h"
+#include "platform/x11/x11helpers.h"
+#include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/imagedecoration.h"
 
 #include <QApplication>
 #include <QDateTime>
@@ -12,8 +15,19 @@
 #include <QKeyEvent>
 #include <QPainter>
 #include <QScrollBar>
+#include <QTimer>
+#include <QWindow>
 
-#include <cmath>
+namespace {
+
+constexpr int dialogActivationDelay = 200; // ms; the window manager may still move the dialog
+constexpr const char *lastDeactivatedWindow = "last_deactivated_window";
+
+QPointer<PaintView> primaryView;
+// Their toolbars come back when the primary view has gone.
+QList<QPointer<PaintView>> viewsWithDeferredPaintBar;
+
+} // namespace
 
 PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool unclipped, bool scrollBars,
                      Qt::WindowFlags toolbarFlags)
@@ -31,6 +45,8 @@ PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool uncli
         transparent.setBrush(QPalette::Base, Qt::transparent);
         setPalette(transparent);
     }
+    if (primary)
+        primaryView = this;
 }
 
 PaintView::~PaintView() = default;
@@ -44,6 +60,8 @@ void PaintView::setupView()
     setAttribute(Qt::WA_InputMethodEnabled);
     setAttribute(Qt::WA_NoSystemBackground);
     setupPaintBar();
+    if (windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+        installEventFilter(this); // no window manager keeps dialogs usable over this window
 }
 
 void PaintView::setOpacity(double opacity)
@@ -105,20 +123,190 @@ void PaintView::forwardKeyPress(QKeyEvent *event)
     m_lastPressedKey = resolvedKey(event);
 }
 
-bool PaintView::execKeyBinding(int)
+// Modifiers
+
+void PaintView::updateModifier(int key, bool pressed)
 {
-    return false; // no keys are bound yet
+    Qt::KeyboardModifier modifier = Qt::NoModifier;
+    switch (key) {
+    case Qt::Key_Shift:
+        modifier = Qt::ShiftModifier;
+        break;
+    case Qt::Key_Control:
+        modifier = Qt::ControlModifier;
+        m_lastCtrlTime = QDateTime::currentMSecsSinceEpoch();
+        break;
+    case Qt::Key_Meta:
+        modifier = Qt::MetaModifier;
+        break;
+    case Qt::Key_Alt:
+        modifier = Qt::AltModifier;
+        break;
+    default:
+        return;
+    }
+    m_heldModifiers.setFlag(modifier, pressed);
+    emit modifierChanged(modifier, pressed);
 }
 
-void PaintView::drawBackgroundLayer(QPainter *, const QRectF &) {}
+void PaintView::resetModifiers()
+{
+    const Qt::KeyboardModifiers held = std::exchange(m_heldModifiers, Qt::NoModifier);
+    for (const auto modifier : {Qt::ControlModifier, Qt::ShiftModifier, Qt::AltModifier, Qt::MetaModifier}) {
+        if (held.testFlag(modifier))
+            emit modifierChanged(modifier, false);
+    }
+}
+
+bool PaintView::isCtrlCTooSoon() const
+{
+    const int minimum = Settings::instance()->value(keys::snipCtrlCMinInterval).toInt();
+    return QDateTime::currentMSecsSinceEpoch() - m_lastCtrlTime < minimum;
+}
+
+// The mouse
+
+void PaintView::enableMouseGrab()
+{
+    if (!m_mouseGrabbed && windowHandle())
+        m_mouseGrabbed = windowHandle()->setMouseGrabEnabled(true);
+}
+
+void PaintView::disableMouseGrab()
+{
+    if (m_mouseGrabbed && windowHandle())
+        m_mouseGrabbed = !windowHandle()->setMouseGrabEnabled(false);
+}
+
+// Dialogs over a window that no window manager controls
+
+bool PaintView::eventFilter(QObject *watched, QEvent *event)
+{
+    if (watched != this) {
+        filterDialogEvent(watched, event);
+    } else {
+        if (m_primary)
+            filterPrimaryEvent(event);
+        if (isVisible())
+            filterOwnEvent(event);
+    }
+    return QGraphicsView::eventFilter(watched, event);
+}
+
+void PaintView::filterDialogEvent(QObject *dialog, QEvent *event)
+{
+    auto *window = qobject_cast<QWidget *>(dialog);
+    if (!window || !window->isWindow())
+        return; // a part of this view
+    if (event->type() == QEvent::Move || event->type() == QEvent::Resize)
+        activateWindowLater(window, 0);
+    else if (event->type() == QEvent::WindowActivate)
+        activateWindowLater(window, dialogActivationDelay);
+}
+
+void PaintView::filterPrimaryEvent(QEvent *event)
+{
+    if (event->type() == QEvent::WindowActivate) {
+        enableMouseGrab();
+    } else if (event->type() == QEvent::WindowDeactivate) {
+        disableMouseGrab();
+    } else if (event->type() == QEvent::Hide) {
+        for (const QPointer<PaintView> &view : std::exchange(viewsWithDeferredPaintBar, {})) {
+            if (view && view->isVisible())
+                view->m_paintBar->show(false);
+        }
+    }
+}
+
+void PaintView::filterOwnEvent(QEvent *event)
+{
+    if (event->type() == QEvent::WindowBlocked)
+        makeRoomForDialog();
+    else if (event->type() == QEvent::WindowUnblocked)
+        returnFromDialog();
+    else if (event->type() == QEvent::WindowDeactivate)
+        qApp->setProperty(lastDeactivatedWindow, qulonglong(winId()));
+}
+
+void PaintView::makeRoomForDialog()
+{
+    QWidget *dialog = QApplication::activeModalWidget();
+    if (!dialog)
+        return;
+    dialog->installEventFilter(this);
+    setStaysOnTop(dialog, true);
+    m_paintBarHiddenForDialog = m_paintBar->isShown();
+    if (m_paintBarHiddenForDialog)
+        m_paintBar->hideBars(false, false);
+}
+
+void PaintView::returnFromDialog()
+{
+    activateWindowLater(nullptr, 0);
+    if (qApp->property(lastDeactivatedWindow).toULongLong() == winId())
+        activateWindow();
+    if (!m_paintBarHiddenForDialog)
+        return;
+    if (!primaryView || primaryView == this || !primaryView->isVisible())
+        m_paintBar->show(false);
+    else if (!viewsWithDeferredPaintBar.contains(this))
+        viewsWithDeferredPaintBar.append(this);
+}
+
+void PaintView::activateWindowLater(QWidget *window, int delayMs)
+{
+    QRect rect = window ? nativeWindowGeometry(window) : QRect();
+    if (rect.isValid())
+        rect = rect.marginsAdded(frameExtents(window));
+    m_exclusionRect = rect;
+    if (delayMs > 0)
+        QTimer::singleShot(delayMs, this, [this, rect] { applyInputExclusion(rect); });
+    else
+        applyInputExclusion(rect);
+}
+
+// Clicks and sight go through this window where the rectangle is; an invalid one closes the hole again.
+void PaintView::applyInputExclusion(const QRect &rect)
+{
+    if (rect != m_exclusionRect)
+        return; // another one has come since
+    const bool hasHole = !m_paintScene->viewRect().isEmpty();
+    if (!hasHole && !rect.intersects(geometry()))
+        return;
+    const QRect local(mapFromGlobal(rect.topLeft()), rect.size());
+    m_paintScene->setViewRect(mapToScene(local).boundingRect());
+    setWindowInputRegion(this, this->rect(), local);
+}
+
+// The layer below the image
+
+void PaintView::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
+{
+    constexpr double boardCell = 20;
+    painter->save();
+    painter->setClipRect(paintAreaInScene());
+    switch (m_backgroundMode) {
+    case 1:
+        painter->fillRect(rect, QColor(0, 0, 0, 1)); // just enough to take clicks
+        break;
+    case 2:
+    case 3:
+        painter->fillRect(rect, checkerBoardPixmap(scaled(boardCell), m_backgroundMode == 2));
+        break;
+    case 4:
+        painter->fillRect(rect, m_backgroundColor);
+        break;
+    default:
+        break;
+    }
+    painter->restore();
+}
 
 void PaintView::drawBackground(QPainter *painter, const QRectF &rect)
 {
     drawBackgroundLayer(painter, rect);
     QGraphicsView::drawBackground(painter, rect);
 }
-
-bool PaintView::eventFilter(QObject *watched, QEvent *event) { return QGraphicsView::eventFilter(watched, event); }
 
 void PaintView::keyReleaseEvent(QKeyEvent *event) { QGraphicsView::keyReleaseEvent(event); }
 
@@ -147,6 +335,26 @@ bool isColorPickerVisible()
     const QWidgetList windows = QApplication::topLevelWidgets();
     return std::any_of(windows.cbegin(), windows.cend(),
                        [](const QWidget *window) { return window->isVisible() && window->inherits("ColorPicker"); });
+}
+
+QFont monospaceFont(double factor)
+{
+    constexpr double pointSize = 12;
+    QFont font(QStringLiteral("Consolas"), qRound(pointSize * factor));
+    font.setStyleHint(QFont::Monospace);
+    return font;
+}
+
+QFont interfaceFont(double factor)
+{
+    constexpr double pointSize = 12;
+    QFont font;
+    font.fromString(Settings::instance()->defaultValue(keys::interfaceFont).toString());
+    font.setStyleStrategy(QFont::StyleStrategy(QFont::PreferQuality | QFont::PreferAntialias));
+    font.setPointSizeF(pointSize);
+    static const double ratio = QFontMetricsF(monospaceFont(1.0)).height() / QFontMetricsF(font).height();
+    font.setPointSize(qRound(ratio * pointSize * factor));
+    return font;
 }
 
 SceneDisplayFlagsGuard::SceneDisplayFlagsGuard(const PaintView *view, int flags) : m_scene(view->paintScene())

@@ -58,7 +58,9 @@ public:
     virtual bool execKeyBinding(int keyCombination); // true when a binding took the key
     virtual void drawBackgroundLayer(QPainter *painter, const QRectF &rect);
 
-    // Sends the image to all targets. The future holds it when something was output.
+    // Sends the image to all targets and returns at once. The future holds the decorated image when something
+    // was output and a null image when nothing was, as after a cancelled dialog. It is cancelled when a target
+    // failed: the user has been told, and the window should stay as it is.
     QFuture<QImage> outputImageGeneral(const QImage &image, const Destination &destination);
 
     // Keys and modifiers, from the key handling of the window
@@ -74,7 +76,7 @@ public:
 
 signals:
     void modifierChanged(Qt::KeyboardModifier modifier, bool pressed);
-    void pinImageRequest(const QImage &image, const QPoint &pos, int cornerRadius);
+    void pinImageRequest(const QImage &image, const QPoint &pos, int cornerRadius); // unconnected, pinning fails
     void focusLost();
     void cursorScenePosChanged(const QPointF &pos);
     void copied(double dpr, int cornerRadius, const std::optional<QPoint> &pos);
@@ -104,10 +106,15 @@ protected:
     bool m_viewRectUpToDate = false;
 
 private:
+    bool outputByCommand(const QString &command);
+    bool chooseTool(const QString &name);
+    QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius);
     void applyInputExclusion(const QRect &rect);
     void filterDialogEvent(QObject *dialog, QEvent *event);
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);
+    void makeRoomForDialog();
+    void returnFromDialog();
 
     bool m_paintBarWanted = false;
     qint64 m_lastCtrlTime = 0; // ms since the epoch

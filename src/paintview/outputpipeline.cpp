@@ -1,0 +1,227 @@
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "app/commandtext.h"
+#include "paintview/paintview.h"
+#include "platform/clipboard/clipboard.h"
+#include "platform/services/shareui.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "ui/windows/printing.h"
+#include "ui/windows/saveprompt.h"
+#include "utils/backgroundsave.h"
+#include "utils/externalcommands.h"
+#include "utils/futurechain.h"
+#include "utils/imagedecoration.h"
+
+#include <QDateTime>
+#include <QMetaMethod>
+#include <QThreadPool>
+#include <QtConcurrent>
+
+#include <algorithm>
+
+using FutureChain::observe;
+
+namespace {
+
+// A finished image on its way to all targets.
+struct Output
+{
+    QPointer<PaintView> view; // a pinned window may be closed before the last target is served
+    Destination destination;
+    QImage image;                 // with its decoration
+    std::optional<QPoint> pinPos; // there a pinned image covers the area that it shows
+    int cornerRadius = 0;         // of the border, when there is one
+};
+
+// One future for each target, by what it says about the whole output.
+struct Steps
+{
+    QList<QFuture<bool>> direct;                             // count as output, whatever they yield
+    QList<QFuture<bool>> dialogs{makeFinishedFuture(false)}; // count when they yield true; each waits for the last
+    std::shared_ptr<bool> dialogFailed = std::make_shared<bool>(false);
+};
+
+Output prepareOutput(PaintView *view, const QImage &image, const Destination &destination)
+{
+    const ImageDecoration &decoration = destination.decoration;
+    const int border = qMax(decoration.borderWidth, 0);
+    Output output{view, destination, addBorderAndShadow(image, decoration)};
+    if (destination.sourceRect.isValid()) {
+        const int margin = border + qMax(decoration.shadowWidth, 0);
+        output.image.setText(QStringLiteral("Source"), QStringLiteral("Screen"));
+        output.pinPos = destination.sourceRect.topLeft() - QPoint(margin, margin);
+    }
+    if (decoration.cornerRadius > 0)
+        output.cornerRadius = decoration.cornerRadius + border;
+    return output;
+}
+
+// A cancelled step cancels the whole output, so that the window keeps the image.
+QFuture<bool> failedStep(const QString &title, const QString &message)
+{
+    constexpr int warningIcon = 2;
+    constexpr int msecs = 4000;
+    logging::warn("{}: {}", title, message);
+    if (Broadcaster *broadcaster = Broadcaster::instance())
+        emit broadcaster->requestBubble({title, message, warningIcon, msecs, {}});
+    return FutureChain::deferred<bool>().future();
+}
+
+// Files
+
+QDateTime snipTime(const Destination &destination)
+{
+    return destination.snipTime ? QDateTime::fromMSecsSinceEpoch(destination.snipTime) : QDateTime();
+}
+
+QList<QFuture<bool>> saveToFiles(const Output &output)
+{
+    const Destination &destination = output.destination;
+    logging::info("Saving the image to: {}", destination.files.join(u';'));
+    QList<QFuture<bool>> steps;
+    for (const QString &path : destination.files) {
+        steps.append(backgroundSave(output.image, escapePattern(path), destination.uniqueNames, destination.notify,
+                                    snipTime(destination)));
+    }
+    return steps;
+}
+
+QFuture<bool> quickSave(const Output &output)
+{
+    const Settings *settings = Settings::instance();
+    const bool notify = settings->value(keys::outputQuickSaveNotification).toBool();
+    const QString path = settings->value(keys::outputQuickSavePath).toString();
+    return backgroundSave(output.image, path, true, notify, snipTime(output.destination));
+}
+
+// Dialogs
+
+QFuture<bool> saveWithDialog(const Output &output, const std::shared_ptr<bool> &failed)
+{
+    const QFuture<bool> saving = saveImageWithPrompt(output.image, output.view);
+    if (saving.isFinished())
+        return saving; // no file was chosen
+    const auto noteFailure = [failed](bool saved) {
+        *failed = *failed || !saved;
+        return saved;
+    };
+    return observe(saving).subscribe(noteFailure).future();
+}
+
+QFuture<bool> printWithDialog(const Output &output, const std::shared_ptr<bool> &failed)
+{
+    const QFuture<bool> printing = printImage(output.image, output.view);
+    if (!printing.isCanceled())
+        return printing;
+    *failed = true;
+    return makeFinishedFuture(false);
+}
+
+template <typename Step> void appendDialog(Steps &steps, const Step &step)
+{
+    steps.dialogs.append(observe(steps.dialogs.last()).subscribe(step).future());
+}
+
+// The clipboard
+
+QFuture<QImage> clipboardImage(const Output &output)
+{
+    if (!output.destination.whiteClipboardBackground)
+        return makeFinishedFuture(output.image);
+    ImageDecoration onWhite;
+    onWhite.backgroundColor = Qt::white;
+    return QtConcurrent::run(QThreadPool::globalInstance(), addBorderAndShadow, output.image, onWhite);
+}
+
+QFuture<bool> copyToClipboard(const Output &output)
+{
+    constexpr int alwaysAsFile = 1;
+    const bool asFile = output.destination.flags.testFlag(DestinationFlag::CopyAsFile) ||
+                        Settings::instance()->value(keys::outputCopyAsFileTrigger).toInt() == alwaysAsFile;
+    const auto copy = [output, asFile](const QImage &image) {
+        Clipboard::Options options;
+        options.autoAlphaChannelRemoval = Settings::instance()->value(keys::outputAutoAlphaChannelRemoval).toBool();
+        options.copyAsFile = asFile;
+        options.fileName = output.destination.sourceFile;
+        const auto announce = [output, ratio = image.devicePixelRatio()] {
+            if (output.view)
+                emit output.view->copied(ratio, output.cornerRadius, output.pinPos);
+            return true;
+        };
+        return observe(Clipboard::instance()->setImage(image, options)).subscribe(announce).future();
+    };
+    return observe(clipboardImage(output)).subscribe(copy).future();
+}
+
+// Once all targets are served
+
+FutureChain::Observable<void> whenSettled(const QList<QFuture<bool>> &steps)
+{
+    FutureChain::Combinator all = FutureChain::combine(FutureChain::Combinator::AllSettled);
+    for (const QFuture<bool> &step : steps)
+        all << step;
+    return all.future();
+}
+
+void startCommand(const QString &command)
+{
+    QThreadPool::globalInstance()->start([command] { runOutputCommand(command); });
+}
+
+QFuture<QImage> resultOf(const Steps &steps, const QImage &image)
+{
+    const auto isDone = [](const QFuture<bool> &step) { return step.result(); };
+    if (!steps.direct.isEmpty() || std::any_of(steps.dialogs.cbegin(), steps.dialogs.cend(), isDone))
+        return makeFinishedFuture(image);
+    if (*steps.dialogFailed)
+        return FutureChain::deferred<QImage>().future(); // cancelled
+    return makeFinishedFuture(QImage());
+}
+
+} // namespace
+
+QFuture<QImage> PaintView::outputImageGeneral(const QImage &image, const Destination &destination)
+{
+    if (image.isNull() || !destination.flags)
+        return makeFinishedFuture(QImage());
+
+    const Output output = prepareOutput(this, image, destination);
+    const auto wants = [&](DestinationFlag flag) { return destination.flags.testFlag(flag); };
+    Steps steps;
+    if (wants(DestinationFlag::Files))
+        steps.direct.append(saveToFiles(output));
+    if (wants(DestinationFlag::QuickSave))
+        steps.direct.append(quickSave(output));
+    if (wants(DestinationFlag::FileDialog))
+        appendDialog(steps, [output, failed = steps.dialogFailed] { return saveWithDialog(output, failed); });
+    if (wants(DestinationFlag::Printer))
+        appendDialog(steps, [output, failed = steps.dialogFailed] { return printWithDialog(output, failed); });
+    if (wants(DestinationFlag::Share))
+        appendDialog(steps, [image = output.image] { return ShareUI::instance()->show(image); });
+    if (wants(DestinationFlag::Clipboard))
+        steps.direct.append(copyToClipboard(output));
+    if (wants(DestinationFlag::Pin) && output.pinPos)
+        steps.direct.append(requestPin(output.image, *output.pinPos, output.cornerRadius));
+    if (wants(DestinationFlag::OcrToClipboard))
+        steps.direct.append(failedStep(tr("Text not recognized"), tr("Text recognition isn't available yet.")));
+
+    const QString command = wants(DestinationFlag::Command) ? destination.command : QString();
+    if (steps.direct.isEmpty() && (wants(DestinationFlag::Success) || !command.isEmpty()))
+        steps.direct.append(makeFinishedFuture(true));
+
+    const FutureChain::Observable<void> settled = whenSettled(steps.direct + steps.dialogs);
+    const auto result = settled.subscribe([steps, image = output.image] { return resultOf(steps, image); });
+    if (!command.isEmpty())
+        settled.subscribe([command] { startCommand(command); });
+    return result.future();
+}
+
+QFuture<bool> PaintView::requestPin(const QImage &image, const QPoint &pos, int cornerRadius)
+{
+    static const QMetaMethod request = QMetaMethod::fromSignal(&PaintView::pinImageRequest);
+    if (!isSignalConnected(request))
+        return failedStep(tr("Image not pinned"), tr("Pinned images aren't available yet."));
+    emit pinImageRequest(image, pos, cornerRadius);
+    return makeFinishedFuture(true);
+}
