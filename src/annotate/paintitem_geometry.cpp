@@ -73,6 +73,7 @@ AnchorPos fixedCorner(AnchorPos handle)
     case AnchorPos::Top:
         return AnchorPos::BottomLeft;
     case AnchorPos::BottomLeft:
+    case AnchorPos::Left:
         return AnchorPos::TopRight;
     default:
         return AnchorPos::TopLeft;

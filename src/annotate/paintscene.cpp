@@ -8,9 +8,11 @@
 #include "ui/gpu/effectsurfaces.h"
 
 #include <QDateTime>
+#include <QScopedValueRollback>
 #include <QTimer>
 #include <QUndoStack>
 
+#include <algorithm>
 #include <limits>
 
 namespace {
@@ -377,10 +379,13 @@ void PaintScene::clearHoverItem(bool repaint)
 QList<PaintItem *> PaintScene::paintItems() const
 {
     QList<PaintItem *> found;
-    for (QGraphicsItem *item : items(Qt::DescendingOrder)) {
+    for (QGraphicsItem *item : items()) { // without an index, they come in the order of their adding
         if (PaintItem *paintItem = paintItemOf(item))
-            found.append(paintItem);
+            found.prepend(paintItem);
     }
+    std::stable_sort(found.begin(), found.end(), [](const PaintItem *a, const PaintItem *b) {
+        return a->graphicsItem()->zValue() > b->graphicsItem()->zValue();
+    });
     return found;
 }
 
@@ -435,12 +440,11 @@ void PaintScene::clearPaintItems()
 {
     finish();
     if (m_undoStack->count() > 0) {
-        m_toolbarSync = false;
-        m_executing = true;
-        m_undoStack->setIndex(0);
-        m_undoStack->clear();
-        m_executing = false;
-        m_toolbarSync = true;
+        const QScopedValueRollback sync(m_toolbarSync, false);
+        changeStack([this] {
+            m_undoStack->setIndex(0);
+            m_undoStack->clear();
+        });
     }
     if (paintItems().isEmpty())
         m_numberCounter->reset();

@@ -10,6 +10,7 @@
 #include <QGraphicsScene>
 #include <QImage>
 
+#include <functional>
 #include <memory>
 
 class BlurSurface;
@@ -189,9 +190,9 @@ private:
     void clearHoverItem(bool repaint = true);
     void pushNumberAdjustment(int kind);
 
+    void changeStack(const std::function<void()> &change);
     void undoStep();
-    void undoAndDrop(int count);
-    void dropRedoTail();
+    void undoAndDrop(int count); // for good
     PaintItem *lastDrawnItem(int maximum, int *count) const;
     bool isCurrentItemDiscardable(int *count) const;
     void loadCursorLayer(QDataStream &stream, int version);

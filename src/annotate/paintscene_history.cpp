@@ -11,6 +11,16 @@
 
 // Undo and redo
 
+// Meanwhile, items change without new commands, and the buttons wait for the outcome.
+void PaintScene::changeStack(const std::function<void()> &change)
+{
+    {
+        const QScopedValueRollback executing(m_executing, true);
+        change();
+    }
+    checkUndoRedoAvailability();
+}
+
 void PaintScene::undo()
 {
     if (isBusy() || !m_canUndo)
@@ -29,8 +39,7 @@ void PaintScene::undoStep()
         undoAndDrop(1); // an empty item isn't worth a redo
         return;
     }
-    const QScopedValueRollback executing(m_executing, true);
-    m_undoStack->undo();
+    changeStack([this] { m_undoStack->undo(); });
 }
 
 void PaintScene::redo()
@@ -38,10 +47,7 @@ void PaintScene::redo()
     if (isBusy() || !m_canRedo)
         return;
     const PaintItem *former = m_currentItem;
-    {
-        const QScopedValueRollback executing(m_executing, true);
-        m_undoStack->redo();
-    }
+    changeStack([this] { m_undoStack->redo(); });
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
         paintBar()->syncParamsFromItem(m_currentItem);
 }
@@ -60,14 +66,15 @@ void PaintScene::redoAll()
 {
     if (isBusy())
         return;
-    const QScopedValueRollback executing(m_executing, true);
-    while (m_undoStack->canRedo())
-        m_undoStack->redo();
+    changeStack([this] {
+        while (m_undoStack->canRedo())
+            m_undoStack->redo();
+    });
 }
 
 void PaintScene::checkUndoRedoAvailability()
 {
-    if (m_loading)
+    if (m_loading || m_executing)
         return;
     if (m_canUndo != m_undoStack->canUndo()) {
         m_canUndo = !m_canUndo;
@@ -125,16 +132,11 @@ void PaintScene::undoAndDrop(int count)
 {
     if (m_executing)
         return;
-    const QScopedValueRollback executing(m_executing, true);
-    for (int i = 0; i < count && m_undoStack->canUndo(); ++i)
-        m_undoStack->undo();
-    dropRedoTail();
-}
-
-void PaintScene::dropRedoTail()
-{
-    m_undoStack->push(new ObsoleteCommand);
-    checkUndoRedoAvailability(); // the stack doesn't tell
+    changeStack([this, count] {
+        for (int i = 0; i < count && m_undoStack->canUndo(); ++i)
+            m_undoStack->undo();
+        m_undoStack->push(new ObsoleteCommand); // drops what could be redone, without a word
+    });
 }
 
 // The saved history

@@ -1,3 +1,4 @@
+#include "annotate/numbercounter.h"
 #include "annotate/numberpaintitem.h"
 #include "annotate/paintscene.h"
 #include "annotate/rectellipsepaintitem.h"
@@ -6,12 +7,14 @@
 #include "settings/settings.h"
 #include "support/testpaintview.h"
 
+#include <QProcess>
 #include <QSignalSpy>
 #include <QTest>
 #include <QUndoStack>
 
 #include <memory>
 
+// Draws, changes and undoes annotations with mouse and keys, as a user does.
 class TestPaintScene : public QObject
 {
     Q_OBJECT
@@ -21,34 +24,499 @@ private slots:
     void init();
     void cleanup();
 
-    void drawsAndUndoes();
+    void undoesAndRedoesEachStep();
+    void leavesNothingOfAClick();
+    void keepsRedoUntilSomethingChanges();
+    void drawsAtScreenSizeInAnyView_data();
+    void drawsAtScreenSizeInAnyView();
+    void clearsEverythingForGood();
+    void followsToolbar();
+    void pastesBesideAndElsewhere();
+    void undoesFirstChangeOfPastedItem();
+    void dragsCopyWithCtrl();
+    void raisesEditedItem();
+    void takesBackAnnotationOfDoubleClick();
+    void coversAreaOnRightPress();
+    void picksHoveredItem();
+    void movesItemsByKeys();
+    void numbersMarkers();
+    void restartsNumbersAgainAndAgain();
+    void keepsHistory();
+    void survivesDamagedHistory();
+    void readsPointerOfFormerFormat();
+    void rendersWhatLiesBelow();
+    void diesWithSelectedItem();
+
+private:
+    // Handles work once they have been painted.
+    void showHandles() { view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations); }
+    // Changes that follow each other more quickly are one step.
+    void waitForNextStep() { QTest::qWait(660); }
+    PaintItem *drawRect(const QPointF &from, const QPointF &to);
+    QRectF sceneRect(const PaintItem *item) const;
+    QList<int> numbers() const;
+
+    std::unique_ptr<TestPaintView> view;
+    PaintScene *scene = nullptr;
+    PaintBar *bar = nullptr;
 };
 
-namespace {
-TestPaintView *view = nullptr;
-PaintScene *scene = nullptr;
-PaintBar *bar = nullptr;
-} // namespace
-
-void TestPaintScene::initTestCase() { Settings::init({}); }
+void TestPaintScene::initTestCase()
+{
+    Settings::init({});
+}
 
 void TestPaintScene::init()
 {
-    view = new TestPaintView;
+    view = std::make_unique<TestPaintView>();
     scene = view->paintScene();
     bar = view->paintBar();
     view->show();
-    QVERIFY(QTest::qWaitForWindowExposed(view));
+    QVERIFY(QTest::qWaitForWindowExposed(view.get()));
+    bar->setShape(Shape::RectEllipse);
 }
 
-void TestPaintScene::cleanup() { delete view; }
-
-void TestPaintScene::drawsAndUndoes()
+void TestPaintScene::cleanup()
 {
-    bar->setShape(Shape::RectEllipse);
+    view.reset();
+    for (const QString &key : {keys::annotateAutoSelectOnCreation, keys::interfaceFreeSelect})
+        Settings::instance()->reset(key);
+}
+
+// Draws a rectangle and sets it down.
+PaintItem *TestPaintScene::drawRect(const QPointF &from, const QPointF &to)
+{
+    view->drag(from, to);
+    PaintItem *item = scene->currentItem();
+    scene->finish();
+    return item;
+}
+
+QRectF TestPaintScene::sceneRect(const PaintItem *item) const
+{
+    return item->graphicsItem()->mapRectToScene(item->rect());
+}
+
+void TestPaintScene::undoesAndRedoesEachStep()
+{
     view->drag({50, 40}, {150, 100});
+    const PaintItem *item = scene->currentItem();
+    QVERIFY(item);
+    QVERIFY(item->graphicsItem()->isSelected());
+    QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
+
+    showHandles();
+    waitForNextStep();
+    view->drag({50, 70}, {70, 70}); // the left edge
+    QCOMPARE(sceneRect(item), QRectF(70, 40, 80, 60));
+    waitForNextStep();
+    view->drag({90, 40}, {100, 50}); // beside the handles: moves
+    QCOMPARE(scene->undoStack()->count(), 3);
+
+    scene->undo();
+    QCOMPARE(sceneRect(item), QRectF(70, 40, 80, 60));
+    scene->undo();
+    QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
+    scene->undo();
+    QVERIFY(scene->paintItems().isEmpty());
+
+    scene->redo();
+    QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
+    scene->redoAll();
+    QCOMPARE(sceneRect(item), QRectF(80, 50, 80, 60));
+    QCOMPARE(scene->currentItem(), item);
+}
+
+void TestPaintScene::leavesNothingOfAClick()
+{
+    view->click({50, 50});
+    QVERIFY(scene->paintItems().isEmpty());
+    QCOMPARE(scene->undoStack()->count(), 0);
+    QVERIFY(!scene->currentItem());
+}
+
+void TestPaintScene::keepsRedoUntilSomethingChanges()
+{
+    QSignalSpy canRedo(scene, &PaintScene::canRedoChanged);
+    drawRect({10, 10}, {50, 50});
+    drawRect({60, 10}, {90, 50});
+    scene->undo();
+    QCOMPARE(canRedo.count(), 1);
+
+    bar->resetShape();
+    view->click({200, 200}); // no tool: nothing happens
+    QVERIFY(scene->undoStack()->canRedo());
+
+    bar->setShape(Shape::RectEllipse);
+    view->click({200, 200}); // an annotation that comes and goes
+    QVERIFY(!scene->undoStack()->canRedo());
+    QCOMPARE(canRedo.count(), 2);
+    QCOMPARE(canRedo.last().first().toBool(), false);
+}
+
+void TestPaintScene::drawsAtScreenSizeInAnyView_data()
+{
+    QTest::addColumn<double>("zoom");
+    QTest::addColumn<double>("rotation");
+    QTest::newRow("plain") << 1.0 << 0.0;
+    QTest::newRow("zoomed in") << 2.0 << 0.0;
+    QTest::newRow("zoomed out and turned") << 0.5 << 90.0;
+}
+
+void TestPaintScene::drawsAtScreenSizeInAnyView()
+{
+    QFETCH(double, zoom);
+    QFETCH(double, rotation);
+    view->setZoom(zoom, rotation);
+    bar->setPenWidth(4);
+    const QRectF wanted(100, 80, 120, 100);
+    PaintItem *item = drawRect(wanted.topLeft(), wanted.bottomRight());
+    const auto isWanted = [&] {
+        const QRectF r = sceneRect(item);
+        return qAbs(r.left() - wanted.left()) < 1 && qAbs(r.top() - wanted.top()) < 1
+               && qAbs(r.right() - wanted.right()) < 1 && qAbs(r.bottom() - wanted.bottom()) < 1;
+    };
+    QVERIFY(isWanted());
+
+    // The stroke is four pixels wide on screen.
+    const QTransform onScreen = item->graphicsItem()->deviceTransform(view->viewportTransform());
+    QCOMPARE(std::sqrt(std::abs(onScreen.determinant())), 1.0);
+
+    scene->setCurrentItem(item); // an item that is undone while it is selected comes back to the same place
+    scene->undo();
+    scene->redo();
+    QVERIFY(isWanted());
+}
+
+void TestPaintScene::clearsEverythingForGood()
+{
+    drawRect({10, 10}, {50, 50});
+    drawRect({60, 10}, {90, 50});
+    QSignalSpy canUndo(scene, &PaintScene::canUndoChanged);
+    scene->clearPaintItems();
+    QVERIFY(scene->paintItems().isEmpty());
+    QCOMPARE(scene->undoStack()->count(), 0);
+    QCOMPARE(canUndo.count(), 1);
+}
+
+void TestPaintScene::followsToolbar()
+{
+    view->drag({50, 40}, {150, 100});
+    const PaintItem *item = scene->currentItem();
+    bar->setColor(Qt::blue);
+    bar->setPenRadius(7);
+    bar->setFillMode(FillMode::PenColorFill);
+    bar->setSubShape(SubShape::Ellipse);
+    QCOMPARE(item->color(), QColor(Qt::blue));
+    QCOMPARE(item->penRadius(), 7);
+    QCOMPARE(item->fillMode(), FillMode::PenColorFill);
+    QCOMPARE(item->subShape(), SubShape::Ellipse);
+
+    scene->finish();
+    bar->setColor(Qt::green);
+    QCOMPARE(item->color(), QColor(Qt::blue));
+
+    scene->setCurrentItem(scene->paintItems().first()); // its parameters come back to the toolbar
+    QCOMPARE(bar->currentParams().penColor, QColor(Qt::blue));
+    QCOMPARE(item->color(), QColor(Qt::blue));
+}
+
+void TestPaintScene::pastesBesideAndElsewhere()
+{
+    view->drag({50, 40}, {150, 100});
+    QVERIFY(scene->copySelected());
+    QVERIFY(scene->paste());
+    QCOMPARE(sceneRect(scene->currentItem()), QRectF(62, 52, 100, 60));
+    QVERIFY(scene->paste());
+    QCOMPARE(sceneRect(scene->currentItem()), QRectF(74, 64, 100, 60));
+
+    TestPaintView other(QSize(300, 300));
+    QVERIFY(other.paintScene()->paste());
+    const QPointF offset = sceneRect(other.paintScene()->currentItem()).center() - QPointF(150, 150);
+    QVERIFY(qAbs(offset.x()) < 3);
+    QVERIFY(qAbs(offset.y()) < 12); // its rotation handle counts
+}
+
+void TestPaintScene::undoesFirstChangeOfPastedItem()
+{
+    view->drag({50, 40}, {150, 100});
+    scene->copySelected();
+    scene->paste();
+    const PaintItem *copy = scene->currentItem();
+    const QRectF former = sceneRect(copy);
+    showHandles();
+    waitForNextStep();
+    view->drag({62, 60}, {100, 100});
+    QVERIFY(sceneRect(copy) != former);
+    scene->undo();
+    QCOMPARE(scene->paintItems().size(), 2);
+    QCOMPARE(sceneRect(copy), former);
+}
+
+void TestPaintScene::dragsCopyWithCtrl()
+{
+    view->drag({50, 40}, {150, 100});
+    showHandles();
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("ctrl")});
+    view->drag({50, 55}, {90, 75});
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("ctrl")});
+
+    const QList<PaintItem *> items = scene->paintItems();
+    QCOMPARE(items.size(), 2);
+    QCOMPARE(sceneRect(items[0]), QRectF(90, 60, 100, 60));
+    QCOMPARE(sceneRect(items[1]), QRectF(50, 40, 100, 60));
+}
+
+void TestPaintScene::raisesEditedItem()
+{
+    PaintItem *first = drawRect({10, 10}, {50, 50});
+    PaintItem *second = drawRect({20, 20}, {60, 60});
+    QCOMPARE(scene->paintItems(), (QList<PaintItem *>{second, first}));
+    scene->setCurrentItem(first);
+    QCOMPARE(scene->paintItems(), (QList<PaintItem *>{first, second}));
+    QVERIFY(first->graphicsItem()->zValue() < 2);
+}
+
+void TestPaintScene::takesBackAnnotationOfDoubleClick()
+{
+    view->isCapture = true;
+    bar->setShape(Shape::Number);
+    view->doubleClick({100, 100});
+    QVERIFY(scene->paintItems().isEmpty());
+    QCOMPARE(scene->undoStack()->count(), 0);
+
+    view->isCapture = false;
+    view->doubleClick({100, 100});
     QCOMPARE(scene->paintItems().size(), 1);
-    QCOMPARE(scene->undoStack()->count(), 1);
+}
+
+void TestPaintScene::coversAreaOnRightPress()
+{
+    view->hasContextMenu = true;
+    view->click({50, 50}, Qt::RightButton);
+    QVERIFY(scene->paintItems().isEmpty());
+
+    view->hasContextMenu = false;
+    view->press({50, 50}, Qt::RightButton);
+    QVERIFY(scene->currentItem());
+    QCOMPARE(sceneRect(scene->currentItem()), QRectF(0, 0, 399, 299));
+    view->release({50, 50}, Qt::RightButton);
+
+    scene->finish();
+    scene->addQuickRectItem(QRect(10, 20, 30, 40), 3); // somebody else's answer
+    QVERIFY(!scene->currentItem());
+    scene->addQuickRectItem(QRect(10, 20, 30, 40), PaintScene::quickRectRequest);
+    QCOMPARE(sceneRect(scene->currentItem()), QRectF(10, 20, 29, 39));
+}
+
+void TestPaintScene::picksHoveredItem()
+{
+    PaintItem *item = drawRect({50, 40}, {150, 100});
+    view->move({100, 40}, Qt::NoButton);
+    QVERIFY(!item->hoverHighlight()); // it has just been set down
+    for (int x = 200; x < 220; ++x)
+        view->move({double(x), 200}, Qt::NoButton);
+    view->move({100, 40}, Qt::NoButton);
+    QVERIFY(item->hoverHighlight());
+
+    view->press({100, 40});
+    view->release({100, 40});
+    QCOMPARE(scene->currentItem(), item);
+    QVERIFY(item->graphicsItem()->isSelected());
+    QCOMPARE(scene->undoStack()->count(), 1); // only looked at
+    scene->finish();
+
+    Settings::instance()->setValue(keys::interfaceFreeSelect, false);
+    bar->setShape(Shape::Number);
+    view->move({200, 200}, Qt::NoButton);
+    view->move({100, 40}, Qt::NoButton);
+    QVERIFY(!item->hoverHighlight());
+}
+
+void TestPaintScene::movesItemsByKeys()
+{
+    view->setZoom(1, 90);
+    view->drag({50, 40}, {150, 100});
+    const QRectF former = sceneRect(scene->currentItem());
+    QVERIFY(view->pressKey(Qt::Key_Left));
+    const QPointF moved = sceneRect(scene->currentItem()).topLeft() - former.topLeft();
+    QCOMPARE(view->mapFromScene(QPointF(100, 100) + moved) - view->mapFromScene(QPointF(100, 100)), QPoint(-1, 0));
+
+    QVERIFY(view->pressKey(Qt::Key_Delete));
+    QVERIFY(scene->paintItems().isEmpty());
+    QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+    QCOMPARE(scene->paintItems().size(), 1);
+}
+
+QList<int> TestPaintScene::numbers() const
+{
+    QList<int> found;
+    for (PaintItem *item : scene->paintItems()) {
+        if (const auto *marker = dynamic_cast<NumberPaintItem *>(item))
+            found.prepend(marker->number());
+    }
+    return found;
+}
+
+void TestPaintScene::numbersMarkers()
+{
+    bar->setShape(Shape::Number);
+    for (double x : {50, 150, 250})
+        view->click({x, 100});
+    scene->finish();
+    QCOMPARE(numbers(), (QList<int>{1, 2, 3}));
+
+    PaintItem *second = scene->paintItems()[1];
+    scene->setCurrentItem(second);
+    scene->deleteSelected();
+    QCOMPARE(numbers(), (QList<int>{1, 2}));
+    scene->undo();
+    QCOMPARE(numbers(), (QList<int>{1, 3, 2})); // it is on top now
+
+    scene->onItemPlusClicked();
+    QCOMPARE(static_cast<NumberPaintItem *>(second)->number(), 3);
+    scene->onItemRestartClicked();
+    QCOMPARE(numbers(), (QList<int>{1, 2, 1}));
+    view->click({50, 200});
+    QCOMPARE(numbers().last(), 2);
+
+    QByteArray history;
+    QDataStream out(&history, QIODevice::WriteOnly);
+    scene->saveHistory(out);
+    QDataStream in(history);
+    const QList<int> former = numbers();
+    scene->loadHistory(in, historyFormatVersion);
+    QCOMPARE(numbers(), former);
+}
+
+void TestPaintScene::restartsNumbersAgainAndAgain()
+{
+    bar->setShape(Shape::Number);
+    for (int i = 0; i < 260; ++i) {
+        scene->clearPaintItems();
+        view->click({50, 100});
+        view->click({150, 100});
+        scene->onItemRestartClicked();
+        QCOMPARE(numbers(), (QList<int>{1, 1}));
+    }
+}
+
+void TestPaintScene::keepsHistory()
+{
+    view->drag({50, 40}, {150, 100});
+    showHandles();
+    waitForNextStep();
+    view->drag({50, 55}, {70, 55});
+    drawRect({200, 40}, {250, 100});
+    scene->undo();
+    const QImage picture = view->render(PaintScene::ShowAnnotations);
+
+    QByteArray history;
+    QDataStream out(&history, QIODevice::WriteOnly);
+    out.setVersion(historyStreamVersion);
+    scene->saveHistory(out);
+
+    TestPaintView other;
+    other.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&other));
+    QDataStream in(history);
+    in.setVersion(historyStreamVersion);
+    other.paintBar()->setShape(Shape::RectEllipse);
+    other.paintScene()->loadHistory(in, historyFormatVersion);
+    QVERIFY(in.atEnd());
+    QCOMPARE(other.render(PaintScene::ShowAnnotations), picture);
+
+    PaintScene *loaded = other.paintScene();
+    QCOMPARE(loaded->undoStack()->count(), 3);
+    QCOMPARE(loaded->undoStack()->index(), 2);
+    loaded->undo();
+    QCOMPARE(sceneRect(loaded->paintItems().first()), QRectF(50, 40, 100, 60));
+    loaded->undo();
+    QVERIFY(loaded->paintItems().isEmpty());
+    loaded->redoAll();
+    QCOMPARE(loaded->paintItems().size(), 2);
+}
+
+// Whatever is cut off or broken, reading ends, and what was complete is there.
+void TestPaintScene::survivesDamagedHistory()
+{
+    drawRect({50, 40}, {150, 100});
+    drawRect({200, 40}, {250, 100});
+    QByteArray history;
+    QDataStream out(&history, QIODevice::WriteOnly);
+    out.setVersion(historyStreamVersion);
+    scene->saveHistory(out);
+
+    qsizetype most = 0;
+    for (qsizetype size = 0; size < history.size(); size += 7) {
+        QDataStream in(history.first(size));
+        in.setVersion(historyStreamVersion);
+        scene->loadHistory(in, historyFormatVersion);
+        QVERIFY(in.status() != QDataStream::Ok);
+        QVERIFY(scene->paintItems().size() >= most);
+        most = scene->paintItems().size();
+    }
+    QCOMPARE(most, 2);
+
+    QTest::failOnWarning(QRegularExpression(QStringLiteral("index out of range")));
+    for (qsizetype at = 60; at < history.size(); at += 3) {
+        QByteArray damaged = history;
+        damaged.replace(at, 4, "\x7f\xff\xff\xff", 4);
+        QDataStream in(damaged);
+        in.setVersion(historyStreamVersion);
+        scene->loadHistory(in, historyFormatVersion);
+        view->render(PaintScene::ShowAnnotations);
+        QVERIFY(scene->undoStack()->count() <= 2);
+    }
+}
+
+void TestPaintScene::readsPointerOfFormerFormat()
+{
+    QByteArray history;
+    QDataStream out(&history, QIODevice::WriteOnly);
+    out.setVersion(historyStreamVersion);
+    QPixmap pointer(20, 40);
+    pointer.fill(Qt::red);
+    out << qint64(1) << true << qint32(0) << QRect(QPoint(10, 20), QPoint(29, 59)) << pointer;
+    out << qint32(0) << qint32(0) << qint32(0);
+
+    QDataStream in(history);
+    in.setVersion(historyStreamVersion);
+    scene->loadHistory(in, 194);
+    QVERIFY(in.atEnd());
+    const QImage image = view->render(PaintScene::ShowAnnotations);
+    QCOMPARE(image.pixelColor(11, 21), QColor(Qt::red));
+    QCOMPARE(image.pixelColor(28, 58), QColor(Qt::red));
+    QCOMPARE(image.pixelColor(31, 61), QColor(Qt::white));
+}
+
+void TestPaintScene::rendersWhatLiesBelow()
+{
+    bar->setFillMode(FillMode::PenColorFill);
+    bar->setColor(Qt::red);
+    drawRect({10, 10}, {100, 100});
+    bar->setColor(Qt::blue);
+    PaintItem *upper = drawRect({50, 50}, {150, 150});
+
+    const QImage image = scene->renderBelow(upper->graphicsItem()->zValue());
+    QCOMPARE(image.size(), QSize(400, 300));
+    QCOMPARE(image.pixelColor(75, 75), QColor(Qt::red));
+    QCOMPARE(image.pixelColor(125, 125), QColor(Qt::white));
+    QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(75, 75), QColor(Qt::blue));
+
+    view->setViewRectOutdated();
+    QVERIFY(scene->renderBelow(2).isNull());
+}
+
+void TestPaintScene::diesWithSelectedItem()
+{
+    view->drag({50, 40}, {150, 100});
+    drawRect({200, 40}, {250, 100});
+    scene->undo();
+    scene->setCurrentItem(scene->paintItems().first());
+    QSignalSpy changes(scene, &PaintScene::selectionChanged);
+    view.reset();
+    QCOMPARE(changes.count(), 0);
 }
 
 QTEST_MAIN(TestPaintScene)
