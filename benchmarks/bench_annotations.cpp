@@ -5,7 +5,10 @@
 
 #include <benchmark/benchmark.h>
 
+#include <QApplication>
 #include <QDataStream>
+#include <QIODevice>
+#include <QWindow>
 
 #include <memory>
 
@@ -18,10 +21,14 @@ std::unique_ptr<TestPaintView> fullView()
 {
     auto view = std::make_unique<TestPaintView>(QSize(1920, 1080));
     view->show();
+    while (!view->windowHandle() || !view->windowHandle()->isExposed())
+        QApplication::processEvents();
     PaintScene *scene = view->paintScene();
     view->paintBar()->setShape(Shape::RectEllipse);
-    for (int i = 0; i < itemCount; ++i)
-        scene->addQuickRectItem(QRect(i % 50 * 36, i / 50 * 100, 60, 50), PaintScene::quickRectRequest), scene->finish();
+    for (int i = 0; i < itemCount; ++i) {
+        scene->addQuickRectItem(QRect(i % 50 * 36, i / 50 * 100, 60, 50), PaintScene::quickRectRequest);
+        scene->finish();
+    }
     scene->setCurrentItem(scene->paintItems().first());
     return view;
 }
@@ -60,7 +67,7 @@ static void BM_undo_redo_500_items_reference(benchmark::State &state) // the sam
 }
 BENCHMARK(BM_undo_redo_500_items_reference)->Unit(benchmark::kMicrosecond);
 
-static void BM_drag_among_500_items(benchmark::State &state) // with the repaint; 16 ms are a frame
+static void BM_drag_among_500_items(benchmark::State &state) // with painting; a frame has 16 ms
 {
     const auto view = fullView();
     constexpr int shown = PaintScene::ShowAnnotations | PaintScene::ShowDecorations;
@@ -71,13 +78,13 @@ static void BM_drag_among_500_items(benchmark::State &state) // with the repaint
     int x = 0;
     for (auto _ : state) {
         view->move(grip - QPointF(++x % 200, 0));
-        view->viewport()->repaint();
+        QApplication::processEvents();
     }
     view->release(grip);
 }
 BENCHMARK(BM_drag_among_500_items)->Unit(benchmark::kMillisecond);
 
-static void BM_drag_among_500_items_reference(benchmark::State &state) // one repaint
+static void BM_drag_among_500_items_reference(benchmark::State &state) // painting everything
 {
     const auto view = fullView();
     for (auto _ : state)

@@ -155,8 +155,12 @@ void PaintItem::loadParameters(QDataStream &stream, int version)
     if (version >= 176)
         readNumber(stream, m_penRadius);
     if (version >= 179) {
-        stream >> m_outlineWidth;
-        readNumber(stream, m_penStyle);
+        qint32 penStyle = 0;
+        stream >> m_outlineWidth >> penStyle;
+        if (penStyle >= Qt::NoPen && penStyle <= Qt::CustomDashLine)
+            m_penStyle = Qt::PenStyle(penStyle);
+        else
+            stream.setStatus(QDataStream::ReadCorruptData);
     }
     if (version >= 180)
         readNumber(stream, m_shapeStyles);

@@ -349,6 +349,8 @@ void PaintScene::finish()
 
 void PaintScene::selectCommandItems(const QList<PaintItem *> &items)
 {
+    if (m_replaying)
+        return;
     PaintItem *single = nullptr;
     int count = 0;
     for (PaintItem *item : items) {

@@ -197,6 +197,7 @@ private:
     bool isCurrentItemDiscardable(int *count) const;
     void loadCursorLayer(QDataStream &stream, int version);
     void loadCommands(QDataStream &stream, int version);
+    void replay(const std::function<void()> &commands);
     void loadOldestHistory(QDataStream &stream, int version);
 
     bool isInsideArea(const QPointF &scenePos) const;
@@ -248,6 +249,7 @@ private:
     LineState m_lineState = LineState::None;
     bool m_dragging = false;
     bool m_loading = false;
+    bool m_replaying = false; // the commands of a saved history
     bool m_canUndo = false;
     bool m_canRedo = false;
     std::unique_ptr<NumberCounter> m_numberCounter;

@@ -6,6 +6,7 @@
 #include <QDataStream>
 #include <QGraphicsItem>
 #include <QGuiApplication>
+#include <QPainter>
 #include <QScopedValueRollback>
 #include <QUndoStack>
 
@@ -190,7 +191,8 @@ void PaintScene::loadCursorLayer(QDataStream &stream, int version)
     qint32 compositionMode = 0;
     stream >> m_showCursorLayer >> compositionMode;
     m_cursorImage = {};
-    m_cursorImage.compositionMode = compositionMode;
+    if (compositionMode >= 0 && compositionMode <= QPainter::RasterOp_SetDestination)
+        m_cursorImage.compositionMode = compositionMode;
     if (version > 194) {
         stream >> m_cursorImage.target >> m_cursorImage.mask;
     } else {
@@ -205,28 +207,29 @@ void PaintScene::loadCursorLayer(QDataStream &stream, int version)
 void PaintScene::loadCommands(QDataStream &stream, int version)
 {
     PaintItemTable table;
-    QList<int> skipped; // commands that would do nothing
-    qint32 count = 0;
-    stream >> count;
-    for (qint32 i = 0; i < count; ++i) {
-        PaintCommand *command = readPaintCommand(this, stream, version, table);
-        if (command)
-            m_undoStack->push(command);
-        else if (stream.status() == QDataStream::Ok)
-            skipped.append(i);
-        else
-            break;
-    }
-
     qint32 index = 0;
     qint32 selectionCount = 0;
-    stream >> index >> selectionCount;
-    if (stream.status() != QDataStream::Ok) {
-        finish();
+    replay([&] {
+        QList<int> skipped; // commands that would do nothing
+        qint32 count = 0;
+        stream >> count;
+        for (qint32 i = 0; i < count; ++i) {
+            PaintCommand *command = readPaintCommand(this, stream, version, table);
+            if (command)
+                m_undoStack->push(command);
+            else if (stream.status() == QDataStream::Ok)
+                skipped.append(i);
+            else
+                return;
+        }
+        stream >> index >> selectionCount;
+        if (stream.status() != QDataStream::Ok)
+            return;
+        index -= qint32(std::count_if(skipped.cbegin(), skipped.cend(), [index](int i) { return i < index; }));
+        m_undoStack->setIndex(qBound(0, int(index), m_undoStack->count()));
+    });
+    if (stream.status() != QDataStream::Ok)
         return;
-    }
-    index -= qint32(std::count_if(skipped.cbegin(), skipped.cend(), [index](int i) { return i < index; }));
-    m_undoStack->setIndex(qBound(0, int(index), m_undoStack->count()));
 
     QList<PaintItem *> selected;
     for (qint32 i = 0; i < selectionCount; ++i) {
@@ -241,29 +244,43 @@ void PaintScene::loadCommands(QDataStream &stream, int version)
     selectCommandItems(selected);
 }
 
+// Runs commands without selecting their items one after the other.
+void PaintScene::replay(const std::function<void()> &commands)
+{
+    {
+        const QScopedValueRollback replaying(m_replaying, true);
+        commands();
+    }
+    for (PaintItem *item : paintItems()) {
+        if (!item->isFinished())
+            item->finishEditing();
+    }
+}
+
 // Before there were commands: the items, and how many of them were undone.
 void PaintScene::loadOldestHistory(QDataStream &stream, int version)
 {
-    qint32 itemCount = 0;
-    stream >> itemCount;
-    QList<PaintItem *> items;
-    for (qint32 i = 0; i < itemCount; ++i) {
-        PaintItem *item = readPaintItem(stream, version);
-        if (!item)
-            break;
-        item->recordFirstState();
-        items.append(item);
-        m_undoStack->push(new AddCommand(this, item));
-    }
-
-    qint32 undoneCount = 0;
-    stream >> undoneCount;
-    const int index = qBound(0, int(items.size()) - undoneCount, int(items.size()));
-    m_undoStack->setIndex(index);
-    if (index > 0 && !items[index - 1]->isFinished())
-        setCurrentItem(items[index - 1]);
-    else
-        finish();
+    PaintItem *edited = nullptr;
+    replay([&] {
+        QList<PaintItem *> items;
+        qint32 itemCount = 0;
+        stream >> itemCount;
+        for (qint32 i = 0; i < itemCount; ++i) {
+            PaintItem *item = readPaintItem(stream, version);
+            if (!item)
+                return;
+            item->recordFirstState();
+            items.append(item);
+            m_undoStack->push(new AddCommand(this, item));
+        }
+        qint32 undoneCount = 0;
+        stream >> undoneCount;
+        const int index = qBound(0, int(items.size()) - undoneCount, int(items.size()));
+        m_undoStack->setIndex(index);
+        if (index > 0 && !items[index - 1]->isFinished())
+            edited = items[index - 1];
+    });
+    setCurrentItem(edited);
 
     if (version >= 136 && version <= 139) {
         double unused = 0;

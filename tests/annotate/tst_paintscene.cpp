@@ -61,10 +61,7 @@ private:
     PaintBar *bar = nullptr;
 };
 
-void TestPaintScene::initTestCase()
-{
-    Settings::init({});
-}
+void TestPaintScene::initTestCase() { Settings::init({}); }
 
 void TestPaintScene::init()
 {
@@ -173,8 +170,8 @@ void TestPaintScene::drawsAtScreenSizeInAnyView()
     PaintItem *item = drawRect(wanted.topLeft(), wanted.bottomRight());
     const auto isWanted = [&] {
         const QRectF r = sceneRect(item);
-        return qAbs(r.left() - wanted.left()) < 1 && qAbs(r.top() - wanted.top()) < 1
-               && qAbs(r.right() - wanted.right()) < 1 && qAbs(r.bottom() - wanted.bottom()) < 1;
+        return qAbs(r.left() - wanted.left()) < 1 && qAbs(r.top() - wanted.top()) < 1 &&
+               qAbs(r.right() - wanted.right()) < 1 && qAbs(r.bottom() - wanted.bottom()) < 1;
     };
     QVERIFY(isWanted());
 
