@@ -1,4 +1,156 @@
-int main()
+#include "app/applog.h"
+#include "app/commandline.h"
+#include "app/commandtext.h"
+#include "app/forwardedarguments.h"
+#include "app/singleinstanceapp.h"
+#include "controller/corvella.h"
+#include "platform/clipboard/clipboard.h"
+#include "platform/detect/windowdetector.h"
+#include "platform/grab/kwindesktopentry.h"
+#include "settings/settings.h"
+#include "startup.h"
+#include "ui/gpu/offscreensurface.h"
+#include "utils/diagnostics.h"
+#include "utils/restarter.h"
+
+#include <QElapsedTimer>
+#include <cmath>
+
+namespace {
+
+constexpr int instanceTimeout = 1000;
+constexpr int sendTimeout = 200;
+const QString quitWord = QStringLiteral("exit");              // as the only argument it ends a first start
+const QString silentName = QStringLiteral("corvella-silent"); // in the program's path it silences a second one
+
+void setIdentity()
 {
-    return 0;
+    // The key by which the instances of one user find each other is made of these.
+    QCoreApplication::setApplicationName(QStringLiteral("Corvella"));
+    QCoreApplication::setOrganizationName(QStringLiteral("Corvella"));
+    QCoreApplication::setOrganizationDomain(QStringLiteral("corvella.invalid"));
+    QCoreApplication::setApplicationVersion(QStringLiteral("2.11.3"));
+}
+
+void waitForAnswer(SingleInstanceApp &application, double seconds)
+{
+    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+    const double milliseconds = std::trunc(seconds * 1000);
+    if (seconds < 0)
+        application.waitForReply(-1);
+    else if (milliseconds >= 1)
+        application.waitForReply(int(std::min(milliseconds, double(std::numeric_limits<int>::max()))));
+}
+
+// A start beside a running instance hands its command line over. One without any arguments is a command too: the
+// running instance then says where it is.
+int runSecondStart(SingleInstanceApp &application)
+{
+    if (QCoreApplication::applicationFilePath().contains(silentName, Qt::CaseInsensitive))
+        return EXIT_SUCCESS;
+
+    const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
+    double blockSeconds = 0;
+    if (arguments.size() > 1) {
+        const CommandLine command(arguments, false);
+        if (!command.valid)
+            return EXIT_FAILURE;
+        blockSeconds = command.blockSeconds;
+    }
+    if (!application.sendMessage(packArguments(arguments), sendTimeout))
+        return EXIT_FAILURE;
+    waitForAnswer(application, blockSeconds);
+    return EXIT_SUCCESS;
+}
+
+// A desktop entry that a former run has left behind is of no use to KWin: it must appear anew while the program
+// runs. True when the program is to start again.
+bool installDesktopEntry(KwinDesktopEntryState &entry)
+{
+    installKwinDesktopEntry(entry);
+    if (!entry.existed)
+        return false;
+    removeKwinDesktopEntry(entry);
+    if (kwinDesktopEntryExists()) {
+        logging::warn("The desktop entry of a former run can't be removed");
+        return false;
+    }
+    utils::Restarter::restart({});
+    return true;
+}
+
+int runController(SingleInstanceApp &application, const QElapsedTimer &startTimer)
+{
+    Corvella controller;
+    logging::info("Started in {} ms", startTimer.elapsed());
+
+    // In this order: the data are saved before the windows close.
+    QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, &Corvella::saveData);
+    QObject::connect(&application, &QCoreApplication::aboutToQuit, &application, &QApplication::closeAllWindows);
+    if (utils::Restarter::isRequested())
+        return EXIT_SUCCESS;
+
+    clearRestartEnvironment();
+    Clipboard::instance();
+    controller.updateTrayIconVisibility();
+    return QApplication::exec();
+}
+
+int runFirstStart(SingleInstanceApp &application)
+{
+    initAppGlobals();
+    QElapsedTimer startTimer;
+    startTimer.start();
+    if (CommandLine(withoutConfigOption(QCoreApplication::arguments()), false).valid)
+        logging::info("No instance was running: the command of this start isn't carried out");
+    Settings::init(logStartupDiagnostics);
+
+    int exitCode = EXIT_SUCCESS;
+    KwinDesktopEntryState entry;
+    if (!installDesktopEntry(entry)) {
+        applyGpuAcceleration();
+        installAppStyle();
+        logging::info("Starting the controller");
+        exitCode = runController(application, startTimer);
+    }
+    removeKwinDesktopEntry(entry);
+    return exitCode;
+}
+
+// The application object is gone: a new process can be the first instance now.
+void endFirstStart(int exitCode)
+{
+    qInstallMessageHandler(nullptr);
+    cleanTempDir();
+    if (utils::Restarter::isRequested())
+        logging::info("Restarting: {}", utils::Restarter::argumentsText());
+    else
+        logging::info("Ended with code {}", exitCode);
+    AppLog::instance()->shutdown();
+    utils::Restarter::runIfRequested();
+}
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    FrameworkEnvironment environment;
+    setIdentity();
+    setDefaultSurfaceFormat();
+    qRegisterMetaType<WindowDetector::ResultChecker>("WindowDetector::ResultChecker");
+    qRegisterMetaType<WId>("WId");
+
+    int exitCode = EXIT_SUCCESS;
+    {
+        SingleInstanceApp application(argc, argv, true, PerUser | IgnoreVersion | IgnoreExecutablePath, {},
+                                      instanceTimeout);
+        environment.restore();
+        if (application.isSecondary())
+            return runSecondStart(application);
+        if (QCoreApplication::arguments().size() == 2 && QCoreApplication::arguments().constLast() == quitWord)
+            return EXIT_SUCCESS;
+        exitCode = runFirstStart(application);
+    }
+    endFirstStart(exitCode);
+    return exitCode;
 }

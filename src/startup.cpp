@@ -1,0 +1,218 @@
+#include "startup.h"
+
+#include "app/applog.h"
+#include "app/destination.h"
+#include "paster/globaleventfilter.h"
+#include "platform/grab/screengrabber.h"
+#include "platform/services/virtualdesktop.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "ui/gpu/offscreensurface.h"
+#include "ui/theme/appstyles.h"
+#include "ui/theme/themer.h"
+#include "utils/appicon.h"
+#include "utils/colorvalues.h"
+#include "utils/diagnostics.h"
+#include "utils/filenamepattern.h"
+#include "utils/pathutils.h"
+#include "utils/screens.h"
+#include "utils/translations.h"
+
+#include <QApplication>
+#include <QFileInfo>
+#include <QImageReader>
+#include <QPalette>
+#include <QSettings>
+#include <spdlog/logger.h>
+
+namespace {
+
+const QString configFileName = QStringLiteral("config.ini");
+const QString logFileName = QStringLiteral("cvlog.txt");
+const QStringList logKeys = {keys::logLevel, keys::logFlushInterval, keys::logFile, keys::logRotate,
+                             keys::logRotateSizeMb};
+
+// Plug-ins that were installed beside the program, else those of the framework that QTDIR names.
+std::optional<QByteArray> pluginFolder()
+{
+    QDir dir = QFileInfo(QFile::symLinkTarget(QStringLiteral("/proc/self/exe"))).absoluteDir();
+    if (dir.cdUp() && dir.cd(QStringLiteral("plugins")))
+        return dir.canonicalPath().toLocal8Bit();
+    if (qEnvironmentVariableIsSet("QTDIR"))
+        return qgetenv("QTDIR") + "/plugins";
+    return std::nullopt;
+}
+
+int evenExtent(double k) { return scaled(k) & ~1; }
+
+void measureInterface()
+{
+    const double ratio = qApp->devicePixelRatio();
+    uiScale = dpiScaleFactor(int(logicalDpiOf(QGuiApplication::primaryScreen())));
+    iconUiScale = uiScale;
+    appDevicePixelRatio = ratio;
+    highPixelRatio = ratio > 1.0;
+    smallIconExtent = scaled(16);
+    swatchExtent = evenExtent(26);
+    toolButtonExtent = evenExtent(32);
+}
+
+// Empty unless the text, which may be a pattern and relative to the configuration folder, names a file.
+QString existingConfigFile(const QString &text)
+{
+    return existingFilePath(expandFileNamePattern(text, true, false, true, false), configDir);
+}
+
+// The file is the default one, or the one of --config. Either may name another in turn, once.
+void findConfigFile()
+{
+    configDir = homeConfigDir();
+    defaultConfigFilePath = configDir + QLatin1Char('/') + configFileName;
+    configFilePath = defaultConfigFilePath;
+    configPathText = configFileName;
+
+    const QString argument = findPrefixedArgument();
+    if (const QString file = existingConfigFile(argument); !file.isEmpty()) {
+        configFilePath = file;
+        defaultConfigFilePath = file;
+        configPathText = argument;
+    }
+    const QString redirect = QSettings(configFilePath, QSettings::IniFormat).value(keys::config).toString();
+    if (const QString file = existingConfigFile(redirect); !file.isEmpty()) {
+        configFilePath = file;
+        configPathText = redirect;
+    }
+    if (const QString file = QFileInfo(configFilePath).canonicalFilePath(); !file.isEmpty())
+        configFilePath = file;
+}
+
+LogSettings readLogSettings()
+{
+    const auto value = [](const QString &key) { return Settings::instance()->value(key); };
+    LogSettings settings;
+    settings.level = value(keys::logLevel).toInt();
+    settings.flushSeconds = value(keys::logFlushInterval).toInt();
+    settings.file = QDir(homeConfigDir()).absoluteFilePath(value(keys::logFile).toString());
+    settings.rotate = value(keys::logRotate).toInt();
+    settings.rotateSizeMb = value(keys::logRotateSizeMb).toDouble();
+    return settings;
+}
+
+// The log is needed before the settings are loaded as a whole.
+void startLog()
+{
+    Settings *settings = Settings::instance();
+    settings->addDefault(keys::config, configPathText);
+    settings->addDefault(keys::logLevel, 2);
+    settings->addDefault(keys::logFlushInterval, 0);
+    settings->addDefault(keys::logFile, logFileName);
+    settings->addDefault(keys::logRotate, 1);
+    settings->addDefault(keys::logRotateSizeMb, 2.0);
+
+    const QSettings file(configFilePath, QSettings::IniFormat);
+    settings->quiet = true;
+    for (const QString &key : logKeys)
+        settings->setValue(key, file.value(key, settings->value(key)));
+    settings->quiet = false;
+
+    AppLog::setSource(readLogSettings);
+    AppLog::reload();
+}
+
+// The style's own placeholder colour is hard to read on a dark background.
+void brightenPlaceholders(QPalette palette)
+{
+    const QColor color(255, 255, 255, 92);
+    for (const auto group : {QPalette::Active, QPalette::Inactive, QPalette::Disabled})
+        palette.setColor(group, QPalette::PlaceholderText, color);
+    QApplication::setPalette(palette);
+}
+
+} // namespace
+
+// The program measures and scales its windows itself, and its captures need an X connection also on Wayland.
+FrameworkEnvironment::FrameworkEnvironment()
+{
+    replace("QT_QPA_PLATFORM", "xcb");
+    replace("QT_ENABLE_HIGHDPI_SCALING", "0");
+    replace("QT_SCALE_FACTOR", "1");
+    replace("QT_SCREEN_SCALE_FACTORS", std::nullopt);
+    replace("QT_USE_PHYSICAL_DPI", "-1");
+    if (const auto folder = pluginFolder()) {
+        replace("QT_PLUGIN_PATH", folder);
+        replace("QT_QPA_PLATFORM_PLUGIN_PATH", folder);
+    }
+}
+
+void FrameworkEnvironment::replace(const char *name, const std::optional<QByteArray> &value)
+{
+    m_variables.push_back({name, qEnvironmentVariableIsSet(name) ? std::optional(qgetenv(name)) : std::nullopt});
+    if (value)
+        qputenv(name, *value);
+    else
+        qunsetenv(name);
+}
+
+void FrameworkEnvironment::restore()
+{
+    for (const Variable &variable : m_variables) {
+        if (variable.formerValue)
+            qputenv(variable.name.constData(), *variable.formerValue);
+        else
+            qunsetenv(variable.name.constData());
+    }
+    m_variables.clear();
+}
+
+void initAppGlobals()
+{
+    measureInterface();
+    findConfigFile();
+    startLog();
+    expandOutputName = [](const QString &name) { return expandFileNamePattern(name, true, true, true, true); };
+}
+
+void logStartupDiagnostics()
+{
+    if (!logging::isEnabled(logging::Level::Info))
+        return;
+    logging::info("{0:*^60}", " Corvella ");
+    logApplicationInfo();
+    logging::info("Log level: {}", int(AppLog::instance()->logger()->level()));
+    logging::info("Program folder: {}", QCoreApplication::applicationDirPath());
+    logging::info("Current folder: {}", absolutePathOf({}));
+    logging::info("Configuration file: {}", configFilePath);
+    logging::info("Library paths: {}", QCoreApplication::libraryPaths());
+    logging::info("Interface scale: {}", uiScale);
+    logging::info("Device pixel ratio: {}", appDevicePixelRatio);
+    logScreenInfo();
+    logging::info("Virtual desktops: {}", VirtualDesktop::instance()->desktopCount());
+    logging::info("Support HDR color correction: {}", ScreenGrabber::instance()->supportsHdrColorCorrection());
+}
+
+void applyGpuAcceleration()
+{
+    enum Mode { Off = 0, On = 1 }; // any other value: automatic
+    const int mode = Settings::instance()->value(keys::gpuAcceleration).toInt();
+    gpuEffectsEnabled = mode != Off && probeOpenGLSupport(mode != On);
+    logging::info("Effects on the graphics card: {}", gpuEffectsEnabled);
+}
+
+void installAppStyle()
+{
+    constexpr int largestImageMb = 256;
+
+    QApplication::setStyle(new GlobalAppStyle);
+    loadTranslations({});
+    qApp->installEventFilter(new GlobalEventFilter(qApp));
+    QGuiApplication::setQuitOnLastWindowClosed(false);
+    QImageReader::setAllocationLimit(largestImageMb);
+    QGuiApplication::setWindowIcon(appIconEx(Qt::transparent));
+
+    const QPalette palette = QApplication::palette();
+    const bool dark = isDarkColor(palette.color(QPalette::Window));
+    Themer::setAppDarkMode(dark);
+    if (dark)
+        brightenPlaceholders(palette);
+}
