@@ -1,0 +1,231 @@
+#include <QDir>
+#include <QElapsedTimer>
+#include <QFile>
+#include <QProcess>
+#include <QRegularExpression>
+#include <QSettings>
+#include <QTemporaryDir>
+#include <QTest>
+#include <csignal>
+
+// Runs the real program, with a home folder and instances of its own in each test.
+class TestProgram : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init()
+    {
+        m_folder = std::make_unique<QTemporaryDir>(QDir::tempPath() + "/XXXXXX");
+        QDir(m_folder->path()).mkpath("t");
+        m_environment = QProcessEnvironment::systemEnvironment();
+        m_environment.insert("HOME", m_folder->path());
+        m_environment.insert("TMPDIR", m_folder->filePath("t"));
+    }
+
+    void cleanup()
+    {
+        run({"exit"}); // also what a restart has left running
+        for (const auto &process : m_processes)
+            process->waitForFinished();
+        m_processes.clear();
+    }
+
+    void endsAtOnceWhenToldToQuitFirst()
+    {
+        QCOMPARE(run({"exit"}), 0);
+        QVERIFY(!QFile::exists(configFolder()));
+    }
+
+    void laterStartsReportTheirOutcome()
+    {
+        const QProcess *first = startFirst();
+        const struct
+        {
+            QStringList arguments;
+            int code;
+        } cases[] = {
+            {{}, 0},
+            {{"show-images"}, 0},
+            {{"--config=other.ini", "show-images"}, 0},
+            {{"--block", "show-images"}, 0}, // answered
+            {{"no-such-command"}, 1},
+            {{"show-images", "--full"}, 1},
+        };
+        for (const auto &[arguments, code] : cases)
+            QVERIFY2(run(arguments) == code, qPrintable(arguments.join(' ')));
+        QCOMPARE(first->state(), QProcess::Running);
+    }
+
+    void waitsAsLongAsAsked_data()
+    {
+        QTest::addColumn<QStringList>("arguments");
+        QTest::addColumn<int>("shortest");
+        QTest::addColumn<int>("longest");
+        QTest::newRow("not at all") << QStringList{"show-images"} << 0 << 600;
+        QTest::newRow("a while") << QStringList{"--block", "0.7", "show-images"} << 700 << 2000;
+    }
+    void waitsAsLongAsAsked()
+    {
+        QFETCH(QStringList, arguments);
+        QFETCH(int, shortest);
+        QFETCH(int, longest);
+        QProcess *first = startFirst();
+        ::kill(pid_t(first->processId()), SIGSTOP);
+        QElapsedTimer timer;
+        timer.start();
+        const int code = run(arguments);
+        const qint64 elapsed = timer.elapsed();
+        ::kill(pid_t(first->processId()), SIGCONT);
+        QCOMPARE(code, 0);
+        QVERIFY2(elapsed >= shortest && elapsed < longest, qPrintable(QString::number(elapsed)));
+    }
+
+    void takesThePlaceOfAKilledInstance()
+    {
+        QProcess *first = startFirst();
+        first->kill();
+        first->waitForFinished();
+        QProcess *second = startFirst();
+        QCOMPARE(run({"exit"}), 0);
+        QVERIFY(second->waitForFinished());
+        QCOMPARE(second->exitCode(), 0);
+    }
+
+    // The new process is asked to quit through the same channel, and its environment is the user's own.
+    void restartsWithTheSameConfiguration()
+    {
+        writeSettings("other.ini", {{"Log/file", "other.txt"}});
+        m_environment.insert("QT_SCALE_FACTOR", "3");
+        QProcess *first = startFirst({"--config=other.ini"}, "other.txt");
+        QCOMPARE(run({"restart"}), 0);
+        QVERIFY(first->waitForFinished());
+        QCOMPARE(first->exitCode(), 0);
+        QTRY_COMPARE_WITH_TIMEOUT(startsIn("other.txt"), 2, 10000);
+
+        const int successor = runningPid();
+        QVERIFY(successor > 0 && successor != first->processId());
+        QFile commandLine(QString("/proc/%1/cmdline").arg(successor));
+        QVERIFY(commandLine.open(QFile::ReadOnly));
+        QCOMPARE(commandLine.readAll(), QByteArray(CORVELLA_PROGRAM) + '\0' + "--config=other.ini" + '\0');
+        QFile environment(QString("/proc/%1/environ").arg(successor));
+        QVERIFY(environment.open(QFile::ReadOnly));
+        const QList<QByteArray> variables = environment.readAll().split('\0');
+        QVERIFY(variables.contains("QT_SCALE_FACTOR=3"));
+        QVERIFY(!variables.contains("QT_QPA_PLATFORM=xcb"));
+    }
+
+    void followsTheRedirectOfTheSettings()
+    {
+        writeSettings("config.ini", {{"config", m_folder->filePath("far.ini")}, {"Log/file", "near.txt"}});
+        writeSettings(m_folder->filePath("far.ini"), {{"Log/file", "far.txt"}, {"language", "en"}});
+        startFirst({}, "far.txt");
+        QVERIFY(!QFile::exists(configFolder() + "/near.txt"));
+        QVERIFY(logText("far.txt").contains("Configuration file: " + m_folder->filePath("far.ini")));
+    }
+
+    void writesNoReportAboveItsLevel()
+    {
+        writeSettings("config.ini", {{"Log/level", 3}});
+        QProcess first;
+        first.setProcessEnvironment(m_environment);
+        first.start(CORVELLA_PROGRAM, QStringList());
+        QTRY_COMPARE_WITH_TIMEOUT(runningPid(), int(first.processId()), 10000);
+        QCOMPARE(run({"--block", "exit"}), 0);
+        QVERIFY(first.waitForFinished());
+        QCOMPARE(logText("cvlog.txt").count(" [I] "), 0);
+    }
+
+    // On KDE Wayland a desktop entry of a crashed run must be written anew by a new process.
+    void renewsALeftOverDesktopEntry()
+    {
+        enterKdeWayland();
+        const QString entry = m_folder->filePath(".local/share/applications/_corvella.desktop");
+        QDir().mkpath(QFileInfo(entry).path());
+        QFile file(entry);
+        QVERIFY(file.open(QFile::WriteOnly));
+        file.write("left over");
+        file.close();
+
+        m_environment.insert("QT_LOGGING_RULES", "*=false");
+        startFirst(); // the start that the log tells of is the second one
+        QVERIFY(file.open(QFile::ReadOnly));
+        QVERIFY(file.readAll().contains(QByteArray("Exec=\"") + CORVELLA_PROGRAM + '"'));
+        QVERIFY(logText("cvlog.txt").contains("Restarting"));
+        QCOMPARE(run({"--block", "exit"}), 0);
+        QTRY_VERIFY(!QFile::exists(entry));
+    }
+
+    void startsDespiteAnEntryThatStays()
+    {
+        enterKdeWayland();
+        QDir().mkpath(m_folder->filePath(".local/share/applications/_corvella.desktop/full"));
+        QProcess *first = startFirst();
+        QCOMPARE(first->state(), QProcess::Running);
+    }
+
+private:
+    QString configFolder() const { return m_folder->filePath(".config/corvella"); }
+
+    void enterKdeWayland()
+    {
+        m_environment.insert("XDG_SESSION_TYPE", "wayland");
+        m_environment.insert("XDG_CURRENT_DESKTOP", "KDE");
+    }
+
+    void writeSettings(const QString &name, const QVariantMap &values)
+    {
+        QDir().mkpath(configFolder());
+        QSettings file(QDir(configFolder()).filePath(name), QSettings::IniFormat);
+        for (auto it = values.begin(); it != values.end(); ++it)
+            file.setValue(it.key(), it.value());
+    }
+
+    QString logText(const QString &name) const
+    {
+        QFile file(QDir(configFolder()).filePath(name));
+        return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()) : QString();
+    }
+    int startsIn(const QString &log) const { return int(logText(log).count("Started in")); }
+
+    QProcess *startFirst(const QStringList &arguments = {}, const QString &log = "cvlog.txt")
+    {
+        const int before = startsIn(log);
+        m_processes.push_back(std::make_unique<QProcess>());
+        QProcess *process = m_processes.back().get();
+        process->setProcessEnvironment(m_environment);
+        process->setProcessChannelMode(QProcess::ForwardedChannels);
+        process->start(CORVELLA_PROGRAM, arguments);
+        if (!QTest::qWaitFor([&] { return startsIn(log) > before; }, 20000))
+            qWarning("The program didn't start");
+        return process;
+    }
+
+    int run(const QStringList &arguments) const
+    {
+        QProcess process;
+        process.setProcessEnvironment(m_environment);
+        process.start(CORVELLA_PROGRAM, arguments);
+        return process.waitForFinished(20000) ? process.exitCode() : -1;
+    }
+
+    // The process that runs the program in this test's home folder.
+    int runningPid() const
+    {
+        for (const QString &name : QDir("/proc").entryList(QDir::Dirs)) {
+            const QFileInfo program("/proc/" + name + "/exe");
+            QFile environment("/proc/" + name + "/environ");
+            if (name.toInt() > 0 && program.symLinkTarget() == CORVELLA_PROGRAM && environment.open(QFile::ReadOnly) &&
+                environment.readAll().split('\0').contains("HOME=" + m_folder->path().toLocal8Bit()))
+                return name.toInt();
+        }
+        return 0;
+    }
+
+    std::unique_ptr<QTemporaryDir> m_folder;
+    QProcessEnvironment m_environment;
+    std::vector<std::unique_ptr<QProcess>> m_processes;
+};
+
+QTEST_GUILESS_MAIN(TestProgram)
+#include "tst_program.moc"
