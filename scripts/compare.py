@@ -5,11 +5,15 @@ import sys
 
 def main():
     runs = {}
+    megabytes = {}
     for run in json.load(sys.stdin)["benchmarks"]:
         if run.get("run_type") == "aggregate" and run.get("aggregate_name") != "median":
             continue
         unit = {"ns": 1e-6, "us": 1e-3, "ms": 1, "s": 1e3}[run["time_unit"]]
-        runs[run["run_name"].replace("BM_", "", 1)] = run["real_time"] * unit
+        name = run["run_name"].replace("BM_", "", 1)
+        runs[name] = run["real_time"] * unit
+        if "MB" in run:
+            megabytes[name] = run["MB"]
     print(f"{'benchmark':52} {'ms':>12} {'reference':>12} {'ratio':>7}")
     for name, ms in runs.items():
         base, slash, arguments = name.partition("/")
@@ -18,6 +22,9 @@ def main():
         reference = runs.get(base + "_reference" + slash + arguments) or runs.get(base + "_reference")
         beside = f"{reference:12.4f} {ms / reference:7.2f}" if reference else f"{'-':>12} {'-':>7}"
         print(f"{name:52} {ms:12.4f} {beside}")
+        if name in megabytes:
+            compared = megabytes[base + "_reference" + slash + arguments]
+            print(f"{name + ', memory in MB':52} {megabytes[name]:12.1f} {compared:12.1f} {megabytes[name] / compared:7.2f}")
 
 
 main()
