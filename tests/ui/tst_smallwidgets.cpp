@@ -7,12 +7,13 @@
 #include "ui/widgets/tabslabel.h"
 
 #include <QBoxLayout>
-#include <QBuffer>
+#include <QComboBox>
 #include <QDataStream>
 #include <QMimeData>
 #include <QMovie>
 #include <QProcess>
 #include <QSignalSpy>
+#include <QStyleOptionComboBox>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QtTest>
@@ -35,6 +36,8 @@ private slots:
     void spinner();
     void theme();
     void sliderJumpsToTheClick();
+    void buttonFitsItsContent();
+    void comboBoxListFillsItsRow();
 
 private:
     QTemporaryDir m_folder;
@@ -247,6 +250,35 @@ void TestSmallWidgets::sliderJumpsToTheClick()
     slider.show();
     QTest::mouseClick(&slider, Qt::LeftButton, {}, {150, 15});
     QVERIFY(qAbs(slider.value() - 50) <= 2);
+}
+
+void TestSmallWidgets::buttonFitsItsContent()
+{
+    QPushButton plain("ab"), fitted("ab");
+    FitContentPushButtonStyle style;
+    fitted.setStyle(&style);
+    QVERIFY(fitted.sizeHint().width() < plain.sizeHint().width());
+    QCOMPARE(fitted.sizeHint().height(), plain.sizeHint().height());
+}
+
+void TestSmallWidgets::comboBoxListFillsItsRow()
+{
+    QWidget window;
+    QWidget row(&window);
+    row.setGeometry(0, 40, 200, 60);
+    QComboBox box(&row);
+    box.setGeometry(10, 5, 100, 24);
+    AlignedComboBoxStyle aligned;
+    const auto listRect = [&](const QStyle *style) {
+        QStyleOptionComboBox option;
+        option.initFrom(&box);
+        option.editable = box.isEditable();
+        return style->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxListBoxPopup, &box);
+    };
+    const QRect plain = listRect(QApplication::style());
+    QCOMPARE(listRect(&aligned), plain.adjusted(0, -45, 0, 99 - 28));
+    box.setEditable(true);
+    QCOMPARE(listRect(&aligned), listRect(QApplication::style()));
 }
 
 QTEST_MAIN(TestSmallWidgets)

@@ -1,6 +1,5 @@
 #include "ui/theme/appstyles.h"
 
-#include <QCommonStyle>
 #include <QStyleOption>
 #include <QWidget>
 
@@ -18,7 +17,7 @@ QSize FitContentPushButtonStyle::sizeFromContents(ContentsType type, const QStyl
     QSize size = QProxyStyle::sizeFromContents(type, option, contentsSize, widget);
     // The common rule is the content with its margins; the other styles add a minimum width.
     if (type == CT_PushButton && qstyleoption_cast<const QStyleOptionButton *>(option))
-        size.setWidth(QCommonStyle().sizeFromContents(type, option, contentsSize, widget).width());
+        size.setWidth(QCommonStyle::sizeFromContents(type, option, contentsSize, widget).width());
     return size;
 }
 

@@ -1,5 +1,7 @@
 #include "ui/theme/themer.h"
 
+#include "settings/globals.h"
+
 namespace {
 
 struct ThemeState
@@ -71,7 +73,7 @@ bool Themer::autoThemeColor() { return state().followSystem && hasSystemAccentCo
 void Themer::updateThemeColor()
 {
     if (Themer *themer = instance())
-        themer->setEffectiveThemeColor(customThemeColor());
+        themer->setEffectiveThemeColor(autoThemeColor() ? systemAccentColor() : customThemeColor());
 }
 
 void Themer::setEffectiveThemeColor(const QColor &color)
