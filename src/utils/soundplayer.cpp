@@ -9,6 +9,8 @@
 #include <QThread>
 #include <QUrl>
 
+// Deleting an effect waits until its file has been read, which never happens once the
+// application object is gone. So the effects end in its post routines.
 namespace {
 constexpr int threadTimeoutMs = 200;
 }
@@ -27,7 +29,10 @@ SoundPlayer::~SoundPlayer()
 
 SoundPlayer *SoundPlayer::instance()
 {
-    static auto *player = new SoundPlayer(QCoreApplication::instance());
+    static SoundPlayer *player = [] {
+        qAddPostRoutine([] { delete instance(); });
+        return new SoundPlayer(nullptr);
+    }();
     return player;
 }
 
@@ -47,7 +52,11 @@ void playSoundOnce(const QString &path)
 {
     if (path.isEmpty())
         return;
-    static auto *effect = new QSoundEffect(QCoreApplication::instance());
+    static QSoundEffect *effect = nullptr;
+    if (!effect) {
+        effect = new QSoundEffect;
+        qAddPostRoutine([] { delete effect; });
+    }
     effect->setSource(QUrl::fromLocalFile(path));
     effect->setLoopCount(1);
     effect->play();

@@ -6,7 +6,7 @@
 class QSoundEffect;
 class QThread;
 
-// Plays one sound at a time on a thread of its own. Owned by the application object.
+// Plays one sound at a time on a thread of its own. Ends with the application object.
 class SoundPlayer : public QObject
 {
     Q_OBJECT
