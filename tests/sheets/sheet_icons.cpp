@@ -1,4 +1,5 @@
 // Draws every painted icon and cursor at the scales 1, 1.5 and 2, on light and on dark ground.
+// QT_SCALE_FACTOR=2 shows them as on a screen with that pixel ratio.
 
 #include "settings/globals.h"
 #include "ui/icons/icons.h"
@@ -19,7 +20,7 @@ struct Entry
 
 constexpr double scales[] = {1.0, 1.5, 2.0};
 constexpr int columnCount = 5;
-constexpr QSize cellSize(300, 56);
+constexpr QSize cellSize(340, 56);
 constexpr int nameWidth = 110;
 
 void setScale(double scale)
@@ -32,7 +33,7 @@ Entry icon(const QString &name, const std::function<QIcon()> &make)
 {
     return {name, [make] {
                 const QIcon icon = make();
-                return icon.pixmap(icon.availableSizes().value(0));
+                return icon.pixmap(icon.availableSizes().value(0) / appDevicePixelRatio, appDevicePixelRatio);
             }};
 }
 
@@ -139,8 +140,9 @@ QList<Entry> stylePreviews()
                            [=](const QSize &size) { return icons::penStyle(size, style, {}, 1.5 * uiScale); });
     for (uint style : {0x0, 0x1, 0x2, 0x4, 0x8, 0x10, 0x20, 0x40, 0x1000000, 0x2000000, 0x4000000, 0x8000000,
                        0x10000000, 0x20000000, 0x40000000})
-        entries << preview(QString("arrowStyle %1").arg(style, 0, 16), 15,
-                           [=](const QSize &size) { return icons::arrowStyle(size, style, {}, 1.5 * uiScale); });
+        entries << preview(style > 0xff ? QString("arrowStyle start %1").arg(style >> 24)
+                                        : QString("arrowStyle end %1").arg(style),
+                           15, [=](const QSize &size) { return icons::arrowStyle(size, style, {}, 1.5 * uiScale); });
     for (uint style : {0, 1, 2})
         entries << preview(QString("magnifyStyle %1").arg(style), 40,
                            [=](const QSize &size) { return icons::magnifyStyle(size, style, 1, {}, 1.33 * uiScale); });
@@ -180,8 +182,9 @@ void paintEntry(QPainter &painter, const QRect &cell, const Entry &entry)
     for (double scale : scales) {
         setScale(scale);
         const QPixmap pixmap = entry.paint();
-        painter.drawPixmap(x, cell.center().y() - pixmap.height() / 2, pixmap);
-        x += qMax(pixmap.width(), 16) + 12;
+        const QSize size = pixmap.deviceIndependentSize().toSize();
+        painter.drawPixmap(x, cell.center().y() - size.height() / 2, pixmap);
+        x += qMax(size.width(), 16) + 12;
     }
     setScale(1);
 }
@@ -191,11 +194,14 @@ void paintEntry(QPainter &painter, const QRect &cell, const Entry &entry)
 int main(int argc, char **argv)
 {
     QApplication app(argc, argv);
+    appDevicePixelRatio = app.devicePixelRatio();
+    highPixelRatio = appDevicePixelRatio > 1;
     const QList<Entry> entries = toolIcons() + markIcons() + stylePreviews() + cursors();
     const int rowCount = (int(entries.size()) + columnCount - 1) / columnCount;
     const QSize panel(columnCount * cellSize.width(), rowCount * cellSize.height());
 
-    QImage sheet(panel.width(), 2 * panel.height(), QImage::Format_RGB32);
+    QImage sheet(QSize(panel.width(), 2 * panel.height()) * appDevicePixelRatio, QImage::Format_RGB32);
+    sheet.setDevicePixelRatio(appDevicePixelRatio);
     QPainter painter(&sheet);
     QFont font = painter.font();
     font.setPixelSize(11);

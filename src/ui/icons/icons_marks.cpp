@@ -338,11 +338,11 @@ QIcon clearContent(int extent, QColor color)
 
         const QPainterPath eraser = eraserPath(c.unit);
         c.setAntialiased(true);
-        c.painter.translate(2.5 * c.unit, c.rounded(2.25));
+        c.painter.translate(2.2 * c.unit, c.rounded(2.25)); // the eraser ends at the icon's edge
         c.painter.scale(0.75, 0.75);
         const QPen gap(Qt::transparent, 1.25 * c.unit, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin);
         c.painter.strokePath(eraser, gap);
-        c.painter.fillRect(c.area(1, 4, 5, 3), Qt::transparent);
+        c.painter.fillRect(c.area(1, 4, 5.4, 3), Qt::transparent);
         c.painter.fillPath(eraser, c.color);
     });
 }
