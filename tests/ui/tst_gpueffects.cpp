@@ -4,6 +4,7 @@
 #include <QGuiApplication>
 #include <QOpenGLContext>
 #include <QOpenGLFramebufferObject>
+#include <QOpenGLFunctions>
 #include <QPainter>
 #include <QTest>
 
@@ -14,8 +15,22 @@ class TestGpuEffects : public QObject
 private slots:
     void initTestCase()
     {
-        if (!probeOpenGLSupport(2))
+        BlurSurface surface;
+        surface.initialise();
+        if (!surface.isValid())
             QSKIP("No graphics support for the effects");
+    }
+
+    void rendererOnTheProcessorIsNotPreferred()
+    {
+        QOffscreenSurface surface;
+        surface.create();
+        QOpenGLContext context;
+        QVERIFY(context.create() && context.makeCurrent(&surface));
+        const QByteArray renderer(reinterpret_cast<const char *>(context.functions()->glGetString(GL_RENDERER)));
+        if (!renderer.contains("llvmpipe"))
+            QSKIP("This machine has a graphics card");
+        QVERIFY(!probeOpenGLSupport(2));
     }
 
     void surfaceExistsFromTheFirstSizeOn()

@@ -5,6 +5,22 @@
 #include <QOpenGLFramebufferObject>
 #include <QOpenGLFunctions>
 #include <QOpenGLShaderProgram>
+#include <QStringList>
+#include <algorithm>
+
+namespace {
+
+// Renderers that run on the processor are many times slower than the filters made for it.
+bool isSoftwareRenderer(QOpenGLContext &context)
+{
+    const auto *name = reinterpret_cast<const char *>(context.functions()->glGetString(GL_RENDERER));
+    const QString renderer = QString::fromLatin1(name).toLower();
+    const QStringList softwareRenderers = {"llvmpipe", "softpipe", "swrast", "software", "swiftshader"};
+    return std::any_of(softwareRenderers.begin(), softwareRenderers.end(),
+                       [&renderer](const QString &software) { return renderer.contains(software); });
+}
+
+} // namespace
 
 void setDefaultSurfaceFormat()
 {
@@ -24,7 +40,7 @@ bool probeOpenGLSupport(int)
     surface.create();
     if (!context.makeCurrent(&surface))
         return false;
-    const bool isSupported = QOpenGLFramebufferObject::hasOpenGLFramebufferObjects() &&
+    const bool isSupported = !isSoftwareRenderer(context) && QOpenGLFramebufferObject::hasOpenGLFramebufferObjects() &&
                              QOpenGLFramebufferObject::hasOpenGLFramebufferBlit() &&
                              QOpenGLShaderProgram::hasOpenGLShaderPrograms() &&
                              QOpenGLShader::hasOpenGLShaders(QOpenGLShader::Vertex) &&

@@ -10,7 +10,7 @@ class QOpenGLContext;
 class QOpenGLFramebufferObject;
 
 void setDefaultSurfaceFormat(); // before the application object exists
-bool probeOpenGLSupport(int);   // whether the effects can run on the graphics card
+bool probeOpenGLSupport(int);   // whether a graphics card can run the effects
 
 // Lets a painter draw into a framebuffer object.
 class FboPaintDevice : public QOpenGLPaintDevice
