@@ -87,6 +87,12 @@ bool haveSameEntries(const QSettings &written, const QSettings &read)
     });
 }
 
+bool copyOrCreate(const QString &source, const QString &path)
+{
+    const bool isThere = QFileInfo::exists(source) ? QFile::copy(source, path) : QFile(path).open(QIODevice::WriteOnly);
+    return isThere && QFile::setPermissions(path, ownerOnly);
+}
+
 } // namespace
 
 FileStamp FileStamp::of(const QString &path)
@@ -164,23 +170,21 @@ bool ConfigFile::replaceFile(const QString &target) const
 {
     if (!QDir().mkpath(QFileInfo(target).absolutePath()))
         return false;
-    const QString draft =
-        QStringLiteral("%1.%2").arg(target).arg(QRandomGenerator::global()->generate(), 8, 16, QChar('0'));
+    const quint32 number = QRandomGenerator::global()->generate();
+    const QString draft = QStringLiteral("%1.%2").arg(target).arg(number, 8, 16, QChar('0'));
     const QString candidate = draft + ".new";
-    const auto discard = [&] {
+    const bool isReplaced =
+        copyOrCreate(target, draft) && writeChanges(draft, candidate) &&
+        std::rename(QFile::encodeName(candidate).constData(), QFile::encodeName(target).constData()) == 0;
+    if (!isReplaced) {
         QFile::remove(draft);
         QFile::remove(candidate);
-        return false;
-    };
-
-    if (QFileInfo::exists(target)) {
-        if (!QFile::copy(target, draft))
-            return discard();
-    } else if (!QFile(draft).open(QIODevice::WriteOnly)) {
-        return discard();
     }
-    QFile::setPermissions(draft, ownerOnly);
+    return isReplaced;
+}
 
+bool ConfigFile::writeChanges(const QString &draft, const QString &candidate) const
+{
     QSettings written(draft, QSettings::IniFormat);
     for (const QString &key : m_touched) {
         if (contains(key))
@@ -189,11 +193,7 @@ bool ConfigFile::replaceFile(const QString &target) const
             written.remove(key);
     }
     written.sync();
-    if (written.status() != QSettings::NoError || !QFile::rename(draft, candidate))
-        return discard();
-    if (!haveSameEntries(written, QSettings(candidate, QSettings::IniFormat)))
-        return discard();
-    if (std::rename(QFile::encodeName(candidate).constData(), QFile::encodeName(target).constData()) != 0)
-        return discard();
-    return true;
+    // A format error only tells of lines that the old file had.
+    return written.status() != QSettings::AccessError && QFile::rename(draft, candidate) &&
+           haveSameEntries(written, QSettings(candidate, QSettings::IniFormat));
 }

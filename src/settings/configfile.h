@@ -29,6 +29,7 @@ public:
 
 private:
     bool replaceFile(const QString &target) const;
+    bool writeChanges(const QString &draft, const QString &candidate) const;
 
     QString m_path;
     QHash<QString, QVariant> m_entries;

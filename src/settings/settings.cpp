@@ -296,7 +296,8 @@ void Settings::dump(QString fileName)
     if (pendingOnly && (m_changedKeys.isEmpty() || configPath.isEmpty()))
         return;
     ConfigFile file(pendingOnly ? configPath : fileName);
-    write(file, pendingOnly);
+    if (!write(file, pendingOnly) && !pendingOnly)
+        logging::error("The settings couldn't be exported to {}", fileName);
 }
 
 void Settings::dump() { dump(QString()); }

@@ -226,7 +226,7 @@ void TestSettings::keepsValues()
 
 void TestSettings::leavesForeignEntriesAlone()
 {
-    const QString path = newFile("[Output]\nborder_width=5\nfuture=1\n\n[Extension]\nx=a b\n");
+    const QString path = newFile("[Output]\nborder_width=5\nfuture=1\nno entry\n\n[Extension]\nx=a b\n");
     QFile::setPermissions(path, QFile::Permissions(0x6644));
     m_settings->load(path, true);
     QCOMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 5);
