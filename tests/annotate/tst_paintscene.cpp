@@ -8,6 +8,7 @@
 #include "support/testpaintview.h"
 
 #include <QProcess>
+#include <QScopedValueRollback>
 #include <QSignalSpy>
 #include <QTest>
 #include <QUndoStack>
@@ -25,6 +26,7 @@ private slots:
     void cleanup();
 
     void undoesAndRedoesEachStep();
+    void squaresWhileShiftIsHeld();
     void leavesNothingOfAClick();
     void keepsRedoUntilSomethingChanges();
     void drawsAtScreenSizeInAnyView_data();
@@ -38,6 +40,8 @@ private slots:
     void takesBackAnnotationOfDoubleClick();
     void coversAreaOnRightPress();
     void picksHoveredItem();
+    void marksHoveredItemWhereItIs();
+    void showsCursorOfTool();
     void movesItemsByKeys();
     void numbersMarkers();
     void restartsNumbersAgainAndAgain();
@@ -45,6 +49,8 @@ private slots:
     void survivesDamagedHistory();
     void readsPointerOfFormerFormat();
     void rendersWhatLiesBelow();
+    void cutsHoleForDialogs();
+    void givesUpSurfacesEverywhere();
     void diesWithSelectedItem();
 
 private:
@@ -122,6 +128,21 @@ void TestPaintScene::undoesAndRedoesEachStep()
     scene->redoAll();
     QCOMPARE(sceneRect(item), QRectF(80, 50, 80, 60));
     QCOMPARE(scene->currentItem(), item);
+}
+
+void TestPaintScene::squaresWhileShiftIsHeld()
+{
+    view->press({50, 50});
+    view->move({150, 90});
+    view->pressKey(Qt::Key_Shift);
+    QCOMPARE(sceneRect(scene->currentItem()), QRectF(50, 50, 100, 100));
+    view->releaseKey(Qt::Key_Shift);
+    QCOMPARE(sceneRect(scene->currentItem()), QRectF(50, 50, 100, 40));
+    view->pressKey(Qt::Key_Space);
+    view->move({160, 110});
+    view->releaseKey(Qt::Key_Space);
+    QCOMPARE(sceneRect(scene->currentItem()), QRectF(60, 70, 100, 40));
+    view->release({160, 110});
 }
 
 void TestPaintScene::leavesNothingOfAClick()
@@ -330,6 +351,54 @@ void TestPaintScene::picksHoveredItem()
     QVERIFY(!item->hoverHighlight());
 }
 
+static QRect changedArea(const QImage &a, const QImage &b)
+{
+    QRect area;
+    for (int y = 0; y < a.height(); ++y) {
+        for (int x = 0; x < a.width(); ++x) {
+            if (a.pixel(x, y) != b.pixel(x, y))
+                area |= QRect(x, y, 1, 1);
+        }
+    }
+    return area;
+}
+
+void TestPaintScene::marksHoveredItemWhereItIs()
+{
+    view->setZoom(1.5, 90);
+    PaintItem *item = drawRect({50, 40}, {150, 100});
+    scene->onShapeChanged(); // the pointer needn't travel
+    const QRect place = view->mapFromScene(sceneRect(item)).boundingRect();
+    const QImage plain = view->render(PaintScene::ShowAnnotations);
+    view->move({100, 40}, Qt::NoButton);
+    scene->renderBelow(0); // a picture for others in between
+    const QRect marked = changedArea(plain, view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations));
+    QVERIFY(place.adjusted(-2, -2, 2, 2).contains(marked));
+    QVERIFY(marked.contains(place.adjusted(4, 4, -4, -4)));
+    view->move({300, 250}, Qt::NoButton);
+    QCOMPARE(view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations), plain);
+}
+
+void TestPaintScene::showsCursorOfTool()
+{
+    const auto shape = [this] { return view->viewport()->cursor().shape(); };
+    bar->setShape(Shape::Text);
+    view->move({100, 100}, Qt::NoButton);
+    QTRY_COMPARE(shape(), Qt::IBeamCursor);
+    bar->resetShape();
+    view->move({101, 100}, Qt::NoButton);
+    QTRY_VERIFY(!view->viewport()->testAttribute(Qt::WA_SetCursor));
+    bar->setShape(Shape::Pencil);
+    view->move({100, 100}, Qt::NoButton);
+    QTRY_COMPARE(shape(), Qt::BitmapCursor);
+    const QCursor pencil = view->viewport()->cursor();
+    bar->resetShape();
+    view->move({101, 100}, Qt::NoButton);
+    bar->setShape(Shape::Pencil); // the same cursor as before
+    view->move({100, 100}, Qt::NoButton);
+    QTRY_COMPARE(view->viewport()->cursor().pixmap().toImage(), pencil.pixmap().toImage());
+}
+
 void TestPaintScene::movesItemsByKeys()
 {
     view->setZoom(1, 90);
@@ -503,6 +572,27 @@ void TestPaintScene::rendersWhatLiesBelow()
 
     view->setViewRectOutdated();
     QVERIFY(scene->renderBelow(2).isNull());
+}
+
+void TestPaintScene::cutsHoleForDialogs()
+{
+    scene->setViewRect({100, 100, 50, 40});
+    QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::transparent));
+    QCOMPARE(scene->renderBelow(2).pixelColor(120, 120), QColor(Qt::white));
+    scene->setViewRect({});
+    QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::white));
+}
+
+void TestPaintScene::givesUpSurfacesEverywhere()
+{
+    const QScopedValueRollback enabled(gpuEffectsEnabled, true);
+    TestPaintView other;
+    if (!scene->blurSurface() || !other.paintScene()->blurSurface())
+        QSKIP("No OpenGL here");
+    scene->disableOpenGL();
+    QVERIFY(!scene->blurSurface());
+    QVERIFY(!other.paintScene()->blurSurface());
+    QVERIFY(!other.paintScene()->mosaicSurface());
 }
 
 void TestPaintScene::diesWithSelectedItem()
