@@ -1,0 +1,1 @@
+#include "snipper/snipper.h"

@@ -1,0 +1,445 @@
+#pragma once
+
+#include "app/destination.h"
+#include "paintview/guidelines.h"
+#include "paintview/paintview.h"
+#include "recognition/barcodedecoder.h"
+#include "snipper/snipoptions.h"
+#include "utils/anchor.h"
+
+#include <QElapsedTimer>
+#include <QEvent>
+#include <QPixmap>
+#include <QRect>
+
+class AxisLineItem;
+class BarcodeButton;
+class ButtonContainerItem;
+class CornerTipItem;
+class CustomSnipDialog;
+class GeometryGuard;
+class LockAspectRatioButton;
+class MarkerItem;
+class MaskItem;
+class PixelUnitButton;
+class PlusMinusButton;
+class QTimer;
+class RefreshButton;
+class ResolutionButton;
+class RoundedCornerButton;
+class StatsItem;
+class TooltipItem;
+
+// The capture window: covers all screens with their frozen picture, lets the user select an area, annotate it and
+// send it somewhere. One object serves all captures and is hidden between them; the controller owns it.
+// Its area, its cursor position and its scene are in global coordinates.
+class Snipper : public PaintView
+{
+    Q_OBJECT
+
+    // Each has the name of a settings key in the group Snip and follows it.
+    Q_PROPERTY(QColor color_color READ borderColor WRITE setBorderColor)
+    Q_PROPERTY(QColor mask_color READ maskColor WRITE setMaskColor)
+    Q_PROPERTY(QColor anchor_border_color READ anchorBorderColor WRITE setAnchorBorderColor)
+    Q_PROPERTY(uint max_records MEMBER m_maxRecords WRITE setMaxReplayNum)
+    Q_PROPERTY(uint max_areas MEMBER m_maxAreas)
+    Q_PROPERTY(int border_width READ borderWidth WRITE setBorderWidth)
+    Q_PROPERTY(bool show_anchors MEMBER m_showAnchors)
+    Q_PROPERTY(bool show_mask_in_magnifier READ isMaskInMagnifier WRITE enableMaskInMagnifier)
+    Q_PROPERTY(bool show_border_in_magnifier READ isBorderInMagnifier WRITE enableBorderInMagnifier)
+    Q_PROPERTY(bool show_anchors_in_magnifier MEMBER m_showAnchorsInMagnifier WRITE enableMarkersInMagnifier)
+    Q_PROPERTY(bool detect_windows MEMBER m_detectWindows)
+    Q_PROPERTY(bool ask_for_confirm_on_esc MEMBER m_askForConfirmOnEsc)
+    Q_PROPERTY(bool hide_1x1 MEMBER m_hide1x1)
+    Q_PROPERTY(bool detect_ui_elements MEMBER m_detectUiElements)
+    Q_PROPERTY(bool auto_cross_lines MEMBER m_autoCrossLines)
+    Q_PROPERTY(bool show_tips MEMBER m_showTips)
+    Q_PROPERTY(bool capture_cursor MEMBER m_captureCursor)
+    Q_PROPERTY(bool never_capture_cursor MEMBER m_neverCaptureCursor)
+    Q_PROPERTY(bool hdr_color_correction MEMBER m_hdrColorCorrection)
+    Q_PROPERTY(bool disable_mouse_scroll MEMBER m_disableMouseScroll)
+    Q_PROPERTY(bool disable_auxiliary_lines MEMBER m_disableAuxiliaryLines)
+    Q_PROPERTY(bool abort_on_focus_out MEMBER m_abortOnFocusOut)
+    Q_PROPERTY(bool clipboard_sound MEMBER m_clipboardSound)
+    Q_PROPERTY(bool quick_save_sound MEMBER m_quickSaveSound)
+    Q_PROPERTY(int enter_key_output MEMBER m_enterKeyOutput)
+    Q_PROPERTY(int double_click_output MEMBER m_doubleClickOutput)
+    Q_PROPERTY(int middle_click_output MEMBER m_middleClickOutput)
+    Q_PROPERTY(bool quit_after_enter_key MEMBER m_quitAfterEnterKey)
+    Q_PROPERTY(bool quit_after_double_click MEMBER m_quitAfterDoubleClick)
+    Q_PROPERTY(bool quit_after_middle_click MEMBER m_quitAfterMiddleClick)
+    Q_PROPERTY(bool loop_history_areas MEMBER m_loopHistoryAreas)
+    Q_PROPERTY(bool auto_save MEMBER m_autoSave)
+    Q_PROPERTY(bool record_unsaved_screenshots MEMBER m_recordUnsavedScreenshots)
+    Q_PROPERTY(bool draw_outside_area MEMBER m_drawOutsideArea)
+    Q_PROPERTY(bool auto_magnifier_for_normal_snip MEMBER m_autoMagnifierForNormalSnip)
+    Q_PROPERTY(bool auto_magnifier_for_super_snip MEMBER m_autoMagnifierForSuperSnip)
+    Q_PROPERTY(bool ignore_simulated_copy_command MEMBER m_ignoreSimulatedCopyCommand)
+    Q_PROPERTY(int default_shape MEMBER m_defaultShape)
+    Q_PROPERTY(int corner_radius MEMBER m_cornerRadius WRITE setCornerRadius)
+    Q_PROPERTY(QString sound_file MEMBER m_soundFile WRITE setSoundFile)
+
+public:
+    enum class State : int {
+        Idle = 0,       // no capture; the window is hidden
+        Starting = 1,   // the screens are being grabbed
+        Hovering = 2,   // the area follows the window under the cursor
+        Dragging = 3,   // a new area
+        Drawing = 4,    // with an annotation tool, on a fixed area
+        Selected = 5,   // the area is fixed
+        Adjusting = 6,  // the fixed area is being moved or resized
+        Refreshing = 7, // the live screens show through until they are grabbed again
+        Quitting = 8
+    };
+    Q_ENUM(State)
+
+    explicit Snipper(QWidget *parent = nullptr);
+    ~Snipper() override;
+
+    State state() const { return m_state; }
+    SnipType snipType() const { return m_options.type; }
+    bool wasTouched() const { return m_touched; } // a super snip, by a mouse button
+    int childWindowCount() const { return m_childWindowCount; }
+    void setRequestTime(qint64 ms) { m_requestTime = ms; } // file names carry it
+    QRect area() const { return m_area; }
+    void toggleClickThrough();
+
+    // The capture window's part of the history header
+    void saveHeader(QDataStream &stream) const;
+    void loadHeader(QDataStream &stream, int version);
+
+    // Step through the areas of earlier snips; invalid when there is none.
+    QRect previousArea();
+    QRect nextArea();
+
+    QColor borderColor() const;
+    QColor maskColor() const;
+    QColor anchorBorderColor() const;
+    void setAnchorBorderColor(const QColor &color);
+    int borderWidth() const;
+    bool isMaskInMagnifier() const;
+    bool isBorderInMagnifier() const;
+
+    QPoint globalCursorPos() const override { return m_cursorPos; }
+    QPoint cursorPos() const override { return m_cursorPos; }
+    bool wantsColorPicker() const override;
+    QPixmap grabRegion(const QRect &rect) override;
+    bool isDoubleClickCommand() const override { return true; }
+    bool keepsOwnCursor() const override { return true; }
+    QRectF paintAreaInScene() const override { return m_area; }
+    QRect imageGeometry() const override { return m_desktopRect; }
+    QRect controlsGeometry() const override;
+    QRect paintableRect() const override { return m_area.translated(-m_desktopRect.topLeft()); }
+    QRect imageViewRect() const override { return rect(); }
+    void setupPaintBar() override;
+    void doShowPaintBar(bool animation) override;
+    void doHidePaintBar(bool reset, bool animation) override;
+    QRect dialogArea() const override { return m_area; }
+    bool isCaptureWindow() const override { return true; }
+
+signals:
+    void areaAboutToResize();
+    void areaResized();
+    void painted();
+    void ready(); // the window has appeared
+    void snipRectChanged(const QRect &rect);
+    void aboutToQuit();
+    void snipped(); // the capture has ended
+    void requestRectDetection(const QPoint &screenPos, bool deepScan, bool excludeFullWins);
+
+public slots:
+    void maybeShowPaintBar(bool animation = true);
+
+    // Start a capture. The future ends with it, at once when nothing was started.
+    QFuture<void> start(const SnipOptions &options, const Destination &autoDestination = {});
+    QFuture<void> start(SnipType type, const Destination &autoDestination = {});
+    QFuture<void> start(const QRect &area, const Destination &autoDestination = {});
+    QFuture<void> start(const QPoint &topLeft, const Destination &autoDestination = {});
+    QFuture<void> start(const QSize &size, bool keepAspectRatio, const Destination &autoDestination = {});
+    QFuture<void> start(const Destination &autoDestination = {});
+    QFuture<void> startAndAutoCopy();
+    QFuture<void> startDelayed(double seconds, const Destination &autoDestination = {});
+    QFuture<void> startWhiteboard(bool activeScreenOnly, const QColor &color = {});
+    QFuture<void> startSuperSnip();
+    bool endSuperSnip();
+    QFuture<void> startCustomSnip();
+
+    void clearScenes();
+    void setBorderColor(const QColor &color);
+    void setMaskColor(const QColor &color);
+    void enableRoundedCorner(bool on);
+    void toggleRoundedCorner();
+    void setCornerRadius(int radius); // negative: square, but remembered
+    void enableMaskInMagnifier(bool on);
+    void enableBorderInMagnifier(bool on);
+    void enableMarkersInMagnifier(bool on);
+    void setMaxReplayNum(uint count);
+    void maintainLastAreas();
+    void setBorderWidth(int width);
+    void setSoundFile(const QString &pattern);
+    void retranslateUi();
+
+    void setSnipRect(const QRect &rect, bool checkRatio = true); // the one way to change the area
+    void resizeSnipRect(const QSize &size);
+
+    // Without targets these only end the capture.
+    void output(const Destination &destination) override;
+    void output(const Destination &destination, bool thenQuit);
+    void output(DestinationFlags flags);
+    void output(DestinationFlags flags, bool thenQuit);
+    void outputByShortcut(DestinationFlags flags, bool thenQuit);
+
+    bool postMouseEvent(Qt::MouseButton button, QEvent::Type type);
+    bool postMouseMoveEvent();
+    void resetAspectRatio();
+    void toggleAspectRatio();
+    void setAspectRatio(double ratio, bool updateControl = false);
+    void updateColorPicker(bool force = false) override;
+
+protected:
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void wheelEvent(QWheelEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void keyReleaseEvent(QKeyEvent *event) override;
+    void focusInEvent(QFocusEvent *event) override;
+    void focusOutEvent(QFocusEvent *event) override;
+    void leaveEvent(QEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
+    void hideEvent(QHideEvent *event) override;
+    bool nativeEvent(const QByteArray &eventType, void *message, qintptr *result) override;
+    void drawBackground(QPainter *painter, const QRectF &rect) override;
+
+private slots:
+    void checkActiveScreen();
+    void handleDetectedRect(const QRect &rect, int requestId);
+    void onWindowDetectorReady(bool ready);
+
+    void updateBarcodeDetection();
+    void detectBarcode();
+    void handleDecodedResult(const BarcodeDecoder::Result &result, qulonglong id);
+    void setDecodedResult(const BarcodeDecoder::Result &result);
+    void clearDecodedResult();
+    void showBarcodeMask(bool show);
+
+    void setDrawing(bool drawing);
+    void clearChildWindowCount() { m_childWindowCount = 0; }
+    void onChildWindowChanged(bool isShown); // around every dialog and menu of the capture
+    void updateCursorShape();
+    void updateCursorShapeLater();
+    void updateTips();
+    void updateStats();
+    void updateResizeType();
+    void reviseCursorPosForResizing();
+    void showBorders(bool show);
+    void setGuideLines(GuideLineTypes lines);
+    void showCrossLines(bool show);
+    void showMarkers(bool show);
+    void updateCrossLinePositions();
+    void updateCrossLineVisibility();
+    void onMaskRectChanged(const QRectF &rect);
+    void updateMarkersPos(const QRect &rect);
+    void updateMarkersSize();
+    void updateMarkersColor();
+    void updateWindowPicker();
+    void updateBars();
+    void showSizeDialog();
+    void showResolutionUnitMenu();
+    void showEscConfirmationDialog();
+    void startRefreshingScreen();
+    void finishRefreshingScreen(); // by setState, on leaving Refreshing
+    void stopScreenRefreshAnimation();
+    void setIgnoreNextClick() { m_ignoreNextClick = true; }
+    void resetClickIgnorance() { m_ignoreNextClick = false; }
+    void handleModiferChange(Qt::KeyboardModifier modifier, bool pressed);
+
+private:
+    struct RunningOutput; // from the call of output() until all targets are served
+
+    // Set-up
+    void createControls();
+    void preloadFonts();
+    void applyScreenshot(bool clearItems);
+    bool usesControls() const; // the on-canvas buttons come and go with the toolbar
+
+    // One capture, from start to end
+    bool setState(State state); // the one way to change the state; false: the wish was refused or led elsewhere
+    void setControlsFor(State state, bool shown);
+    bool prepare();
+    void resetInput();
+    void prepareCursorImage();
+    void prepareArea();
+    void prepareToShow();
+    void appear();
+    bool updateDesktopRect();
+    bool grabScreens(bool clearItems);
+    QPixmap grabWithoutThisWindow();
+    bool wantsCursorImage() const;
+    void placeOverDesktop();
+    QPixmap solidScreenshot(const QColor &color) const;
+    void quit(bool record, int delayMs);
+    void releaseCapture(bool record);
+    void finishQuit(bool record);
+    void closeWithoutOutput() { output(DestinationFlags(), true); }
+    bool isWhiteboard() const;
+    bool outputsWhenSelected() const; // the automatic destination takes the area as soon as it is fixed
+    bool trySilentSnip(const Destination &destination);
+    QRect silentSnipArea();
+    void abortOnFocusOut(Qt::FocusReason reason);
+
+    // Output
+    QFuture<void> startOutput(const Destination &destination, bool thenQuit);
+    Destination mergedDestination(const Destination &destination) const;
+    bool wantsOutputSound(DestinationFlags flags) const;
+    bool autoSaveApplies() const;
+    QImage renderArea();
+    void completeOutput(const RunningOutput &output, const QImage &image);
+    void cancelOutput(const RunningOutput &output);
+
+    // History
+    void saveScene() const;
+    void removeHistoryRecords();
+    bool loadHistoryRecord(bool *outOfRange = nullptr);
+    bool loadOlderRecord();
+    bool loadNewerRecord();
+    void rememberArea(bool addToList);
+
+    // Mouse
+    void setCursorPos(const QPoint &globalPos);
+    void dragSnipRect();
+    void moveSnipRect(const QPoint &offset, bool fromPressRect);
+    bool handleWheelStep(int steps);
+    bool isWindowDetectionActive() const;
+    double effectiveAspectRatio() const;
+    void onLeftButtonReleased();
+    void hoverAtCursor();
+
+    // Keys
+    bool isWasdMoveKey(const QKeyEvent *event) const;
+    bool isArrowMoveKey(const QKeyEvent *event, bool otherStates) const;
+    void toggleGuideLines();
+    void copyToClipboard(const QKeyEvent *event);
+
+    // Overlays
+    void createMarkers(bool create);
+    double markerSize(const QPoint &globalPos) const;
+
+    // Items of the scene, which owns them
+    MaskItem *m_mask = nullptr;
+    AxisLineItem *m_horizontalLine = nullptr; // both null while hidden
+    AxisLineItem *m_verticalLine = nullptr;
+    CornerTipItem *m_cornerTips = nullptr; // null while switched off
+    StatsItem *m_stats = nullptr;          // null without the developer mode
+    TooltipItem *m_tooltip = nullptr;
+    QList<MarkerItem *> m_markers; // none or eight, by AnchorPos
+    ButtonContainerItem *m_controls = nullptr;
+    ResolutionButton *m_resolutionButton = nullptr;
+    PixelUnitButton *m_pixelUnitButton = nullptr;
+    RoundedCornerButton *m_roundedCornerButton = nullptr;
+    PlusMinusButton *m_plusMinusButton = nullptr;
+    LockAspectRatioButton *m_lockAspectRatioButton = nullptr;
+    RefreshButton *m_refreshButton = nullptr;
+    BarcodeButton *m_barcodeButton = nullptr;
+    GeometryGuard *m_geometryGuard;
+
+    // The capture
+    State m_state = State::Idle;
+    bool m_active = false; // it has appeared, or a silent snip runs
+    quint64 m_serial = 0;  // of the current or last capture: a late output of an older one leaves this one alone
+    SnipOptions m_options;
+    Destination m_autoDestination;   // given to start()
+    Destination m_outputDestination; // of the last output
+    qint64 m_requestTime = 0;        // ms since the epoch, when the command came
+    qint64 m_startTime = 0;          // ms since the epoch
+    QElapsedTimer m_sinceStart;
+    QPixmap m_screenshot;
+    QRect m_desktopRect;
+    int m_childWindowCount = 0;
+    bool m_restartAfterQuit = false;
+    bool m_magnifierEnabled = true;
+    bool m_disableControlsLater = false;
+    bool m_barWantedBeforeResize = false;
+    QPixmap m_screenshotBeforeRefresh; // not null while the screens are refreshed
+    QTimer *m_activeScreenTimer = nullptr;
+    QTimer *m_superSnipTimer = nullptr;
+    QFuture<void> m_silentSnip;
+
+    // The selection
+    QRect m_area;
+    QRect m_areaAtPress;
+    QPoint m_cursorPos; // inside the desktop
+    QPoint m_pressPos;
+    QPoint m_lastPos;
+    AnchorPos m_resizeType = AnchorPos::Inside;
+    Qt::MouseButtons m_pressedButtons;
+    double m_aspectRatio = 0; // width / height, 0 free
+    bool m_centerResize = false;
+    bool m_ignoreNextClick = false;
+    bool m_touched = false;
+    int m_wheelAccumulator = 0;
+    bool m_spaceMove = false;
+    AnchorPos m_resizeTypeBeforeSpace = AnchorPos::Inside;
+    bool m_guideToggle = false;
+    qint64 m_lastEscTime = 0; // on a whiteboard
+
+    // Window detection
+    bool m_deepScan = true;
+    bool m_lastQueryDeep = false;
+    bool m_pickerPending = false;
+    bool m_forceQuery = false;
+    int m_pendingLevelStep = 0;
+    int m_requeryCountdown = 0;
+    QPoint m_lastQueryPos;
+
+    // History
+    QList<QRect> m_lastAreas;     // of earlier outputs, the newest last
+    int m_historyIndex = -1;      // in them
+    bool m_historyPaused = false; // an earlier area is shown, detection waits
+    int m_historyPosition = 0;    // of the record that is shown, 0: the live screens
+    QRect m_historyRect;          // of the snip to record
+    mutable QByteArray m_serialisedScene;
+
+    BarcodeDecoder::Result m_decodedResult;
+
+    // Settings
+    uint m_maxRecords = 0;
+    uint m_maxAreas = 1;
+    bool m_showAnchors = true;
+    bool m_showAnchorsInMagnifier = true;
+    bool m_detectWindows = true;
+    bool m_askForConfirmOnEsc = true;
+    bool m_hide1x1 = true;
+    bool m_detectUiElements = true;
+    bool m_autoCrossLines = false;
+    bool m_showTips = false;
+    bool m_captureCursor = false;
+    bool m_neverCaptureCursor = false;
+    bool m_hdrColorCorrection = false;
+    bool m_disableMouseScroll = false;
+    bool m_disableAuxiliaryLines = false;
+    bool m_abortOnFocusOut = false;
+    bool m_clipboardSound = false;
+    bool m_quickSaveSound = false;
+    int m_enterKeyOutput = int(DestinationFlag::Clipboard);
+    int m_doubleClickOutput = int(DestinationFlag::Clipboard);
+    int m_middleClickOutput = int(DestinationFlag::Pin);
+    bool m_quitAfterEnterKey = true;
+    bool m_quitAfterDoubleClick = true;
+    bool m_quitAfterMiddleClick = true;
+    bool m_loopHistoryAreas = false;
+    bool m_autoSave = false;
+    bool m_recordUnsavedScreenshots = false;
+    bool m_drawOutsideArea = false;
+    bool m_autoMagnifierForNormalSnip = true;
+    bool m_autoMagnifierForSuperSnip = false;
+    bool m_ignoreSimulatedCopyCommand = true;
+    int m_defaultShape = 0;
+    int m_cornerRadius = 0;
+    QString m_soundFile;
+};
+
+// Posts an event at the cursor, as if the mouse had caused it.
+void postSyntheticMouseEvent(QWidget *view, Qt::MouseButton button, QEvent::Type type);
