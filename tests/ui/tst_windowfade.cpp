@@ -10,6 +10,7 @@ class TestWindowFade : public QObject
 
 private slots:
     void fadeInAndOut();
+    void turnsBackOnTheWay_data();
     void turnsBackOnTheWay();
     void blink_data();
     void blink();
@@ -48,13 +49,21 @@ void TestWindowFade::fadeInAndOut()
     QCOMPARE(window.windowOpacity(), 1.0); // a plain show brings it back
 }
 
+void TestWindowFade::turnsBackOnTheWay_data()
+{
+    QTest::addColumn<int>("duration");
+    QTest::newRow("slowly") << 3 * fadeMs;
+    QTest::newRow("at once") << 0;
+}
+
 void TestWindowFade::turnsBackOnTheWay()
 {
+    QFETCH(int, duration);
     QWidget window;
     window.show();
     QVERIFY(startOpacityAnimation(&window, {.kind = FadeOptions::FadeOut, .duration = 3 * fadeMs}));
     QTRY_VERIFY(window.windowOpacity() < 0.7);
-    QVERIFY(!startOpacityAnimation(&window, {.kind = FadeOptions::FadeIn, .duration = 3 * fadeMs}));
+    QVERIFY(!startOpacityAnimation(&window, {.kind = FadeOptions::FadeIn, .duration = duration}));
     QVERIFY(isWidgetFullyFadedIn(&window));
     QTRY_VERIFY(!opacityAnimatorOf(&window));
     QVERIFY(window.isVisible());
