@@ -124,6 +124,27 @@ private slots:
         QVERIFY(logText("far.txt").contains("Configuration file: " + m_folder->filePath("far.ini")));
     }
 
+    void measuresTheInterface_data()
+    {
+        QTest::addColumn<QString>("dpi");
+        QTest::addColumn<QString>("scale");
+        QTest::newRow("120") << "120"
+                             << "1.25";
+        QTest::newRow("192") << "192"
+                             << "2";
+    }
+    void measuresTheInterface()
+    {
+        QFETCH(QString, dpi);
+        QFETCH(QString, scale);
+        m_environment.insert("QT_FONT_DPI", dpi);
+        m_environment.insert("QT_SCALE_FACTOR", "3"); // of no effect
+        startFirst();
+        const QString log = logText("cvlog.txt");
+        QVERIFY2(log.contains("Interface scale: " + scale + '\n'), qPrintable(log));
+        QVERIFY(log.contains("Device pixel ratio: 1\n"));
+    }
+
     void writesNoReportAboveItsLevel()
     {
         writeSettings("config.ini", {{"Log/level", 3}});
