@@ -1,0 +1,164 @@
+#include "ui/widgets/cvcombobox.h"
+
+#include "ui/theme/appstyles.h"
+#include "utils/inputhelpers.h"
+
+#include <QCoreApplication>
+#include <QFontDatabase>
+#include <QFontInfo>
+#include <QLineEdit>
+#include <QListView>
+#include <QMouseEvent>
+#include <QPointer>
+#include <QPointingDevice>
+#include <QStringListModel>
+#include <QStyleOptionComboBox>
+#include <QStylePainter>
+
+CvComboBox::CvComboBox(QWidget *parent) : QComboBox(parent)
+{
+    setContextMenuPolicy(Qt::NoContextMenu);
+    setFocusPolicy(Qt::NoFocus);
+}
+
+void CvComboBox::useAlignedStyle()
+{
+    if (!m_alignedStyle) {
+        m_alignedStyle = new AlignedComboBoxStyle;
+        m_alignedStyle->setParent(this);
+    }
+    setStyle(m_alignedStyle);
+}
+
+void CvComboBox::setEditReadOnly(bool readOnly)
+{
+    if (!isEditable())
+        return;
+    for (QLineEdit *edit : findChildren<QLineEdit *>()) {
+        edit->setAttribute(Qt::WA_TransparentForMouseEvents, readOnly);
+        edit->setReadOnly(readOnly);
+        edit->setFocusPolicy(Qt::NoFocus);
+    }
+    m_editReadOnly = readOnly;
+}
+
+int CvComboBox::findNearest(const QString &text) const
+{
+    const int exact = findText(text, Qt::MatchExactly | Qt::MatchCaseSensitive);
+    if (exact >= 0)
+        return exact;
+    bool isNumber = false;
+    const float value = text.toFloat(&isNumber);
+    if (!isNumber)
+        return -1;
+    int nearest = -1;
+    for (int i = 0; i < count(); ++i) {
+        const float item = itemText(i).toFloat(&isNumber);
+        if (!isNumber || item > value)
+            break;
+        nearest = i;
+    }
+    return nearest;
+}
+
+void CvComboBox::setCurrentText(const QString &text)
+{
+    if (!isEditable() || currentText() == text)
+        return;
+    if (const int nearest = findNearest(text); nearest >= 0) {
+        const QSignalBlocker blocker(this);
+        setCurrentIndex(nearest);
+    }
+    setEditText(text);
+}
+
+bool CvComboBox::event(QEvent *event)
+{
+    if (event->type() == QEvent::MouseButtonPress && isEditable() && m_editReadOnly)
+        return pressArrow(static_cast<QMouseEvent *>(event));
+    return QComboBox::event(event);
+}
+
+// The whole box opens the list, as if it were not editable.
+bool CvComboBox::pressArrow(const QMouseEvent *event)
+{
+    QStyleOptionComboBox option;
+    initStyleOption(&option);
+    const QRect arrow = style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxArrow, this);
+    QMouseEvent press(event->type(), arrow.center(), event->scenePosition(), event->globalPosition(), event->button(),
+                      event->buttons(), event->modifiers(), event->pointingDevice());
+    return QComboBox::event(&press);
+}
+
+void CvComboBox::updatePopupWidth()
+{
+    if (auto *list = qobject_cast<QListView *>(view()))
+        list->window()->setFixedWidth(popupWidth > 0 ? popupWidth
+                                                     : qMax(sizeHint().width(), list->sizeHintForColumn(0)));
+}
+
+void CvComboBox::showPopup()
+{
+    updatePopupWidth();
+    QComboBox::showPopup();
+    auto *list = qobject_cast<QListView *>(view());
+    if (isEditable()) {
+        const int row = findText(currentText(), Qt::MatchExactly | Qt::MatchCaseSensitive);
+        if (row >= 0)
+            view()->selectionModel()->setCurrentIndex(model()->index(row, modelColumn(), rootModelIndex()),
+                                                      QItemSelectionModel::ClearAndSelect);
+    }
+    if (list && !popupOffset.isNull())
+        list->window()->move(list->window()->pos() + popupOffset);
+}
+
+void CvComboBox::wheelEvent(QWheelEvent *event)
+{
+    const int step = wheelStepFromEvent(m_wheelAccumulator, event);
+    event->accept();
+    if (step == 0)
+        return;
+    const bool isBetweenItems =
+        isEditable() && findText(currentText(), Qt::MatchExactly | Qt::MatchCaseSensitive) < 0;
+    if (isBetweenItems && (invertWheel ? -step : step) > 0) {
+        if (currentIndex() >= 0)
+            setCurrentIndex(currentIndex()); // shows its text again
+        return;
+    }
+    if (!invertWheel) {
+        QComboBox::wheelEvent(event);
+        return;
+    }
+    QWheelEvent inverted(event->position(), event->globalPosition(), -event->pixelDelta(), -event->angleDelta(),
+                         Qt::NoButton, Qt::NoModifier, event->phase(), event->inverted(), Qt::MouseEventNotSynthesized,
+                         QPointingDevice::primaryPointingDevice());
+    QComboBox::wheelEvent(&inverted);
+}
+
+void CvComboBox::paintEvent(QPaintEvent *)
+{
+    QStylePainter painter(this);
+    painter.setPen(palette().color(QPalette::Text));
+    QStyleOptionComboBox option;
+    initStyleOption(&option);
+    option.state &= ~QStyle::State_HasFocus;
+    painter.drawComplexControl(QStyle::CC_ComboBox, option);
+    painter.drawControl(QStyle::CE_ComboBoxLabel, option);
+}
+
+namespace {
+
+// Hundreds of families on some systems, and every toolbar offers them.
+QStringListModel *fontFamilies()
+{
+    static QPointer<QStringListModel> families;
+    if (!families)
+        families = new QStringListModel(QFontDatabase::families(), QCoreApplication::instance());
+    return families;
+}
+
+} // namespace
+
+CvFontComboBox::CvFontComboBox(QWidget *parent) : CvComboBox(parent) { setModel(fontFamilies()); }
+
+void CvFontComboBox::setCurrentFont(const QFont &font) { QComboBox::setCurrentText(QFontInfo(font).family()); }
