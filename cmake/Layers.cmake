@@ -1,3 +1,11 @@
+# CMake 3.25 doesn't notice a header that is new in a built tree: it would get no meta object.
+function(corvella_notice_headers target sources)
+    if(NOT "${sources}" STREQUAL "${CORVELLA_SOURCES_${target}}")
+        file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
+        set(CORVELLA_SOURCES_${target} "${sources}" CACHE INTERNAL "")
+    endif()
+endfunction()
+
 # A layer is a static library made of one or more folders of src/. It sees the headers of its own folders and
 # of the layers below it; an include in the other direction doesn't compile.
 
@@ -18,11 +26,7 @@ function(corvella_layer name)
     endforeach()
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
 
-    # CMake 3.25 doesn't notice a header that is new here: it would get no meta object.
-    if(NOT "${sources}" STREQUAL "${CORVELLA_SOURCES_${name}}")
-        file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${name}_autogen/timestamp)
-        set(CORVELLA_SOURCES_${name} "${sources}" CACHE INTERNAL "")
-    endif()
+    corvella_notice_headers(${name} "${sources}")
 
     add_library(${name}_headers INTERFACE)
     target_include_directories(${name}_headers INTERFACE ${include_folder})
