@@ -19,6 +19,7 @@ private slots:
     void imageToOthers_data();
     void imageToOthers();
     void imageFromOthers();
+    void otherFormatsStayBesideAnImage();
     void nullImageChangesNothing();
     void asFile();
     void existingFileKeepsItsBytes();
@@ -114,6 +115,22 @@ void TestClipboard::imageFromOthers()
     QCOMPARE(Clipboard::instance()->image().pixelColor(2, 2), QColor(Qt::blue));
     xclip.kill();
     xclip.waitForFinished();
+}
+
+void TestClipboard::otherFormatsStayBesideAnImage()
+{
+    auto *data = new QMimeData;
+    data->setText("#123456");
+    data->setImageData(filled(QColor("#123456")));
+    data->setColorData(QColor("#123456"));
+    data->setUrls({QUrl("https://a.org/x"), QUrl("https://a.org/y")});
+    Clipboard::instance()->setMimeData(data);
+    const QMimeData *copied = Clipboard::instance()->mimeData();
+    QCOMPARE(copied->text(), "#123456");
+    QCOMPARE(copied->colorData().value<QColor>(), QColor("#123456"));
+    QCOMPARE(copied->urls().size(), 2);
+    QCOMPARE(pasted("UTF8_STRING"), "#123456");
+    QCOMPARE(QImage::fromData(pasted("image/png")).pixelColor(0, 0), QColor("#123456"));
 }
 
 void TestClipboard::nullImageChangesNothing()

@@ -1,6 +1,7 @@
 #include "platform/clipboard/imagemimedata.h"
 
 #include <QBuffer>
+#include <QColor>
 #include <QImageWriter>
 #include <QThreadPool>
 #include <QtConcurrent>
@@ -20,6 +21,9 @@ ImageMimeData::ImageMimeData(const QMimeData &source, const QImage &image)
     : m_png(QtConcurrent::run(QThreadPool::globalInstance(), encodeQuickly, image))
 {
     setImageData(image);
+    const auto color = source.colorData().value<QColor>(); // has no bytes of its own
+    if (color.isValid())
+        setColorData(color);
     for (const QString &format : source.formats()) {
         if (!hasFormat(format))
             setData(format, source.data(format));
