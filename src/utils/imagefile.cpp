@@ -21,7 +21,6 @@ namespace {
 
 constexpr int defaultJpegQuality = 70;
 constexpr qint64 maxSizeOfUnknownFile = 20 * 1024 * 1024;
-constexpr int maxImageMegabytes = 2048; // Qt's own limit is too low for a picture of several large screens
 
 QString suffixOf(const QString &path) { return QFileInfo(path).suffix().toLower(); }
 
@@ -174,7 +173,6 @@ QString saveImageToPath(const QImage &image, const QString &path, bool makeUniqu
 
 QImage loadImageFile(const QString &path, QByteArray *svgData)
 {
-    QImageReader::setAllocationLimit(maxImageMegabytes);
     QImage image;
     if (path.endsWith(QStringLiteral(".svg"), Qt::CaseInsensitive))
         image = loadSvg(path, svgData);
