@@ -52,7 +52,11 @@ private slots:
     {
         while (gate.tryAcquire())
             ;
-        m_detector = std::make_unique<ThreadedWindowDetector>([] { return new GatedDetector; });
+        m_workers = 0;
+        m_detector = std::make_unique<ThreadedWindowDetector>([this] {
+            ++m_workers;
+            return new GatedDetector;
+        });
         m_detector->prepare(QRect(0, 0, 1000, 1000));
         QTRY_VERIFY(m_detector->isReady());
     }
@@ -90,8 +94,8 @@ private slots:
     {
         QSignalSpy answers(m_detector.get(), &ThreadedWindowDetector::gotRect);
         m_detector->queryRectQueued(QPoint(1, 1), true, 1);
-        QTRY_VERIFY(!m_detector->isReady()); // given up
-        QTRY_VERIFY(m_detector->isReady());  // by a new worker
+        QTRY_COMPARE(m_workers, 2); // given up
+        QTRY_VERIFY(m_detector->isReady());
         m_detector->queryRectQueued(QPoint(2, 2), false, 2);
         QTRY_COMPARE(answers.size(), 1);
         gate.release(1); // the old one gets on: nobody listens any more
@@ -111,6 +115,7 @@ private slots:
 
 private:
     std::unique_ptr<ThreadedWindowDetector> m_detector;
+    int m_workers = 0;
 };
 
 QTEST_MAIN(TestThreadedWindowDetector)
