@@ -1,0 +1,48 @@
+#pragma once
+
+#include <QFont>
+#include <QGraphicsItem>
+#include <QRect>
+
+// The panel in a corner of the screen that lists the keys of the moment.
+class CornerTipItem : public QGraphicsItem
+{
+public:
+    enum TipType : int {
+        MovePointer = 0x1,
+        MoveArea = 0x2,
+        SwitchDetection = 0x4, // windows or their elements
+        ChangePenWidth = 0x8,
+        StepThroughElements = 0x10,
+        ResizeArea = 0x20,
+        PutToolAway = 0x40,
+        SelectScreen = 0x80,
+        EarlierAreas = 0x100,
+        EarlierSnips = 0x200,
+        ShowPointer = 0x400,
+        Refresh = 0x800
+    };
+
+    explicit CornerTipItem(const QFont &font);
+
+    void setTipTypes(int types);
+    void setArea(const QRect &area); // chooses the screen
+    void setAvoidArea(bool b);       // hides the panel where it would cover the area; call layout() afterwards
+    void layout();
+    void updateHover(const QPointF &scenePos); // nothing is painted under the pointer
+
+    QRectF boundingRect() const override { return {QPointF(), m_size}; }
+    void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
+
+private:
+    QFont rowFont() const;
+
+    int m_tipTypes = 0;
+    QFont m_font;
+    double m_scale = 1.0;
+    bool m_avoidArea = false;
+    bool m_hovered = false;
+    QRect m_area;
+    QSizeF m_size;
+    double m_keyColumnWidth = 0.0;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "settings/presetregion.h"
+
+#include <QDialog>
+
+#include <memory>
+
+namespace Ui {
+class textinputdialog;
+}
+
+// Edits the stored sizes and areas as text, one a line.
+class SizePresetsDialog : public QDialog
+{
+    Q_OBJECT
+
+public:
+    explicit SizePresetsDialog(QWidget *parent = nullptr);
+    ~SizePresetsDialog() override;
+
+private slots:
+    void applyText();
+
+private:
+    std::unique_ptr<Ui::textinputdialog> m_ui;
+    QList<PresetRegion> m_regions;
+};
