@@ -198,10 +198,16 @@ void PaintView::filterDialogEvent(QObject *dialog, QEvent *event)
     auto *window = qobject_cast<QWidget *>(dialog);
     if (!window || !window->isWindow())
         return; // a part of this view
-    if (event->type() == QEvent::Move || event->type() == QEvent::Resize)
-        activateWindowLater(window, 0);
-    else if (event->type() == QEvent::WindowActivate)
+    if (event->type() == QEvent::WindowActivate)
         activateWindowLater(window, dialogActivationDelay);
+    if (event->type() != QEvent::Move && event->type() != QEvent::Resize)
+        return;
+    activateWindowLater(window, 0);
+    // The window manager may not have carried out yet what the program itself asked for.
+    QTimer::singleShot(dialogActivationDelay, this, [this, window = QPointer<QWidget>(window)] {
+        if (window && window->isVisible() && m_exclusionRect.isValid())
+            activateWindowLater(window, 0);
+    });
 }
 
 void PaintView::filterPrimaryEvent(QEvent *event)

@@ -1,0 +1,166 @@
+#include "annotate/paintscene.h"
+#include "support/testpaintview.h"
+#include "support/testsettings.h"
+
+#include <QDialog>
+#include <QGraphicsSceneMouseEvent>
+#include <QProcess>
+#include <QSignalSpy>
+#include <QtTest>
+
+// Opens the protected parts that only the windows change.
+class OpenView : public TestPaintView
+{
+public:
+    using TestPaintView::m_backgroundColor;
+    using TestPaintView::m_backgroundMode;
+    using TestPaintView::TestPaintView;
+};
+
+// Notes the clicks that reach a scene.
+class ClickRecorder : public QObject
+{
+public:
+    explicit ClickRecorder(PaintScene *scene) { scene->installEventFilter(this); }
+
+    int count = 0;
+    Qt::KeyboardModifiers modifiers;
+
+protected:
+    bool eventFilter(QObject *, QEvent *event) override
+    {
+        if (event->type() == QEvent::GraphicsSceneMousePress) {
+            ++count;
+            modifiers = static_cast<QGraphicsSceneMouseEvent *>(event)->modifiers();
+        }
+        return false;
+    }
+};
+
+class TestPaintViewBase : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { initTestSettings(m_dir.path()); }
+    void followsModifiers();
+    void recentCtrlIsTooSoon();
+    void ctrlStaysOutOfTheScene();
+    void paintsBackgrounds_data();
+    void paintsBackgrounds();
+    void dialogTakesClicksThroughTheView();
+    void fontsHaveOneHeight();
+
+private:
+    QTemporaryDir m_dir;
+};
+
+void TestPaintViewBase::followsModifiers()
+{
+    TestPaintView view;
+    QSignalSpy changes(&view, &PaintView::modifierChanged);
+    const auto change = [&](int i) { return changes.at(i); };
+    view.resetModifiers();
+    view.updateModifier(Qt::Key_A, true);
+    QCOMPARE(changes.size(), 0);
+
+    for (const int key : {Qt::Key_Shift, Qt::Key_Shift, Qt::Key_Control}) // the second one is a repeated press
+        view.updateModifier(key, true);
+    QCOMPARE(view.heldModifiers(), Qt::ShiftModifier | Qt::ControlModifier);
+    view.resetModifiers();
+    QCOMPARE(view.heldModifiers(), Qt::NoModifier);
+    QCOMPARE(changes.size(), 5);
+    QCOMPARE(change(3), QVariantList({QVariant::fromValue(Qt::ControlModifier), false}));
+    QCOMPARE(change(4), QVariantList({QVariant::fromValue(Qt::ShiftModifier), false}));
+}
+
+void TestPaintViewBase::recentCtrlIsTooSoon()
+{
+    TestPaintView view;
+    QVERIFY(!view.isCtrlCTooSoon());
+    view.updateModifier(Qt::Key_Control, false); // a release counts as well
+    QVERIFY(view.isCtrlCTooSoon());
+    QTRY_VERIFY(!view.isCtrlCTooSoon());
+}
+
+void TestPaintViewBase::ctrlStaysOutOfTheScene()
+{
+    TestPaintView view;
+    const ClickRecorder recorder(view.paintScene());
+    QTest::mousePress(view.viewport(), Qt::LeftButton, Qt::ControlModifier | Qt::ShiftModifier, QPoint(20, 20));
+    QCOMPARE(recorder.modifiers, Qt::ShiftModifier);
+}
+
+void TestPaintViewBase::paintsBackgrounds_data()
+{
+    QTest::addColumn<int>("mode");
+    QTest::addColumn<QColor>("corner");
+    QTest::addColumn<QColor>("nextCell");
+    const QColor clear(0, 0, 0, 0);
+    QTest::newRow("none") << 0 << clear << clear;
+    QTest::newRow("clickable") << 1 << QColor(0, 0, 0, 1) << QColor(0, 0, 0, 1);
+    QTest::newRow("dark") << 2 << QColor(48, 48, 48) << QColor(32, 32, 32);
+    QTest::newRow("light") << 3 << QColor(222, 222, 222) << QColor(Qt::white);
+    QTest::newRow("color") << 4 << QColor(Qt::blue) << QColor(Qt::blue);
+    QTest::newRow("unknown") << 5 << clear << clear;
+}
+
+void TestPaintViewBase::paintsBackgrounds()
+{
+    OpenView view(QSize(60, 40));
+    QFETCH(int, mode);
+    view.m_backgroundMode = mode;
+    view.m_backgroundColor = Qt::blue;
+    QImage image(100, 40, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    view.drawBackgroundLayer(&painter, image.rect());
+    QTEST(image.pixelColor(5, 5), "corner");
+    QTEST(image.pixelColor(25, 5), "nextCell");
+    QCOMPARE(image.pixelColor(61, 5).alpha(), 0); // beside the paint area
+}
+
+// The view covers everything and no window manager controls it.
+void TestPaintViewBase::dialogTakesClicksThroughTheView()
+{
+    const auto clickAt = [](const QPoint &pos) {
+        QProcess::execute("xdotool", {"mousemove", QString::number(pos.x()), QString::number(pos.y()), "click", "1"});
+    };
+    TestPaintView view(QSize(1000, 700), true);
+    view.setWindowFlags(Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint);
+    view.setupView();
+    view.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&view));
+
+    const ClickRecorder recorder(view.paintScene());
+    struct ClickCounter : QDialog
+    {
+        void mousePressEvent(QMouseEvent *) override { ++clicks; }
+        int clicks = 0;
+    } dialog;
+    dialog.setModal(true);
+    dialog.resize(200, 100);
+    dialog.show();
+    QVERIFY(QTest::qWaitForWindowActive(&dialog));
+    dialog.move(300, 200);
+    QTRY_VERIFY(view.paintScene()->viewRect().contains(QRectF(dialog.geometry())));
+    clickAt(dialog.geometry().center());
+    QTRY_COMPARE(dialog.clicks, 1);
+
+    const QPoint place = dialog.geometry().center();
+    dialog.hide();
+    QTRY_VERIFY(view.paintScene()->viewRect().isEmpty());
+    QTRY_VERIFY((clickAt(place), QTest::qWait(20), recorder.count > 0)); // the dialog may still be going
+}
+
+void TestPaintViewBase::fontsHaveOneHeight()
+{
+    for (const double factor : {0.9, 1.5}) {
+        const double difference =
+            QFontMetricsF(interfaceFont(factor)).height() - QFontMetricsF(monospaceFont(factor)).height();
+        QVERIFY(qAbs(difference) <= 2.0);
+    }
+}
+
+QTEST_MAIN(TestPaintViewBase)
+#include "tst_paintview.moc"
