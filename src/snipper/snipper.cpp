@@ -1,1 +1,382 @@
 #include "snipper/snipper.h"
+
+#include "annotate/paintscene.h"
+#include "app/applog.h"
+#include "app/constants.h"
+#include "paintbar/paintbar.h"
+#include "paintview/buttoncontaineritem.h"
+#include "paintview/colorpicker.h"
+#include "paintview/maskitem.h"
+#include "paintview/snipbuttons.h"
+#include "platform/detect/threadedwindowdetector.h"
+#include "platform/grab/screengrabber.h"
+#include "platform/services/virtualdesktop.h"
+#include "settings/globals.h"
+#include "snipper/overlayorder.h"
+#include "snipper/textitems.h"
+#include "ui/theme/themer.h"
+#include "ui/windows/geometryguard.h"
+#include "utils/screens.h"
+#include "utils/soundplayer.h"
+
+#include <QApplication>
+#include <QFontMetrics>
+#include <QPainter>
+#include <QResizeEvent>
+#include <QTimer>
+
+#include <cmath>
+#include <xcb/xproto.h>
+
+namespace {
+
+constexpr Qt::WindowFlags toolbarFlags =
+    Qt::SubWindow | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
+constexpr Qt::WindowFlags captureFlags = Qt::Window | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint |
+                                         Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
+constexpr Tip resolutionTip = 16;
+constexpr int minimumRadius = 4;
+constexpr int maximumRadius = 5000;
+constexpr double radiusAcceleration = 1.25;
+constexpr double controlsGap = 6; // between the on-canvas buttons, the area and the toolbar
+
+} // namespace
+
+Snipper::Snipper(QWidget *parent)
+    : PaintView(parent, true, true, true, false, toolbarFlags), m_geometryGuard(new GeometryGuard(this))
+{
+    setWindowFlags(captureFlags);
+    setWindowTitle(windowTitleForKind(windowkind::capture));
+}
+
+Snipper::~Snipper() { logging::info("The capture window is gone"); }
+
+// Set-up, once
+
+void Snipper::setupPaintBar()
+{
+    m_mask = new MaskItem(false);
+    m_mask->setZValue(overlayorder::mask);
+    paintScene()->addItem(m_mask);
+    createControls();
+    m_tooltip = new TooltipItem(interfaceFont(1.0));
+    m_tooltip->setZValue(overlayorder::tips);
+    paintScene()->addItem(m_tooltip);
+    setFocusPolicy(Qt::NoFocus);
+    setContextMenuPolicy(Qt::PreventContextMenu);
+    paintBar()->hideDoneButton();
+
+    connectParts();
+    auto *detector = ThreadedWindowDetector::instance();
+    detector->setup();
+    detector->sleep();
+    m_geometryGuard->setGeometry(QRect(virtualDesktopRect().topLeft(), QSize(1, 1))); // its place between captures
+    retranslateUi();
+    setSkipTaskbar(this, true);
+    VirtualDesktop::instance()->setWindowDesktop(this, -1);
+}
+
+void Snipper::connectParts()
+{
+    PaintScene *scene = paintScene();
+    connect(scene, qOverload<const QString &>(&PaintScene::tooltipChanged), m_tooltip,
+            qOverload<const QString &>(&TooltipItem::setText));
+    connect(scene, qOverload<const QStringList &>(&PaintScene::tooltipChanged), m_tooltip,
+            qOverload<const QStringList &>(&TooltipItem::setText));
+    connect(this, &Snipper::cursorScenePosChanged, m_tooltip, &TooltipItem::updatePos);
+    connect(this, &Snipper::snipRectChanged, scene, &PaintScene::updateTimestamp);
+    connect(this, &Snipper::modifierChanged, this, &Snipper::handleModiferChange);
+    connect(m_mask, &MaskItem::animationRectChanged, this, &Snipper::onMaskRectChanged);
+
+    connect(Themer::instance(), &Themer::themeColorChanged, this, &Snipper::setBorderColor);
+    connect(Themer::instance(), &Themer::updateLanguage, this, &Snipper::retranslateUi);
+
+    connect(paintBar(), qOverload<DestinationFlags>(&PaintBar::outputRequest), this,
+            qOverload<DestinationFlags>(&Snipper::output));
+    connect(paintBar(), qOverload<const Destination &>(&PaintBar::outputRequest), this,
+            qOverload<const Destination &>(&Snipper::output));
+    connect(paintBar(), &PaintBar::editToggled, this, &Snipper::setDrawing);
+    connect(paintBar(), &PaintBar::pickingColor, this, &Snipper::onChildWindowChanged);
+
+    // The toolbar makes room while the area changes.
+    connect(this, &Snipper::areaAboutToResize, this, [this] {
+        m_barWantedBeforeResize = isPaintBarWanted();
+        if (m_barWantedBeforeResize)
+            hidePaintBar(false, false, true);
+    });
+    connect(this, &Snipper::areaResized, this, [this] {
+        if (std::exchange(m_barWantedBeforeResize, false))
+            showPaintBar(true);
+    });
+
+    const auto *detector = ThreadedWindowDetector::instance();
+    connect(detector, &ThreadedWindowDetector::gotRect, this, &Snipper::handleDetectedRect);
+    connect(detector, &ThreadedWindowDetector::readyForQuery, this, &Snipper::onWindowDetectorReady);
+    connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Snipper::handleDecodedResult);
+}
+
+void Snipper::createControls()
+{
+    window()->createWinId(); // the buttons follow its screen
+    m_controls = new ButtonContainerItem;
+    m_controls->setZValue(overlayorder::controls);
+    connect(m_controls, &ButtonContainerItem::geometryChanged, this, &Snipper::updateBars);
+    paintScene()->addItem(m_controls);
+
+    const auto add = [this](BaseGraphicsButton *button, const QFont &font) {
+        button->setFont(font);
+        m_controls->addButton(button);
+    };
+    const QFont font = monospaceFont(1.0);
+    m_resolutionButton = new ResolutionButton(paintScene());
+    m_resolutionButton->setTip(resolutionTip);
+    add(m_resolutionButton, font);
+    connect(m_resolutionButton, &ResolutionButton::pressed, this, &Snipper::showSizeDialog);
+
+    m_pixelUnitButton = new PixelUnitButton(paintScene(), m_resolutionButton);
+    add(m_pixelUnitButton, font);
+    connect(m_pixelUnitButton, &PixelUnitButton::pressed, this, &Snipper::showResolutionUnitMenu);
+    connect(m_pixelUnitButton, &PixelUnitButton::pixelUnitChanged, m_resolutionButton, &ResolutionButton::setPixelUnit);
+
+    m_roundedCornerButton = new RoundedCornerButton(paintScene());
+    m_roundedCornerButton->setCheckable(true);
+    add(m_roundedCornerButton, font);
+    connect(m_roundedCornerButton, &RoundedCornerButton::toggled, this, &Snipper::enableRoundedCorner);
+
+    m_plusMinusButton = new PlusMinusButton(paintScene(), m_roundedCornerButton);
+    m_plusMinusButton->setLongPressAcceleration(radiusAcceleration);
+    m_plusMinusButton->setMouseTracking(true);
+    m_plusMinusButton->setRange(minimumRadius, maximumRadius);
+    add(m_plusMinusButton, font);
+    connect(m_plusMinusButton, &PlusMinusButton::valueChanged, this, &Snipper::setCornerRadius);
+    connect(m_roundedCornerButton, &RoundedCornerButton::adjustRadius, m_plusMinusButton,
+            &PlusMinusButton::adjustValue);
+
+    m_lockAspectRatioButton = new LockAspectRatioButton(paintScene());
+    m_lockAspectRatioButton->setCheckable(true);
+    add(m_lockAspectRatioButton, font);
+    connect(m_lockAspectRatioButton, &LockAspectRatioButton::pressed, this, &Snipper::toggleAspectRatio);
+
+    m_refreshButton = new RefreshButton(paintScene());
+    add(m_refreshButton, font);
+    connect(m_refreshButton, &RefreshButton::pressed, this, &Snipper::startRefreshingScreen);
+
+    m_barcodeButton = new BarcodeButton(paintScene());
+    add(m_barcodeButton, interfaceFont(1.0));
+    connect(m_barcodeButton, &BarcodeButton::hovered, this, &Snipper::showBarcodeMask);
+    connect(m_barcodeButton, &BarcodeButton::pressed, this, &Snipper::closeWithoutOutput);
+    connect(this, &Snipper::modifierChanged, m_barcodeButton, &BarcodeButton::handleModiferChange);
+}
+
+void Snipper::createStats()
+{
+    constexpr double fontFactor = 2.0;
+    m_stats = new StatsItem(interfaceFont(fontFactor));
+    m_stats->setZValue(overlayorder::tips);
+    paintScene()->addItem(m_stats);
+    connect(paintScene(), &QGraphicsScene::changed, this, &Snipper::updateStats);
+}
+
+void Snipper::retranslateUi()
+{
+    m_resolutionButton->setTooltip(tr("Size of the area (click to change)"));
+    m_pixelUnitButton->setTooltip(tr("Unit of the size"));
+    m_roundedCornerButton->updateTooltip();
+    m_refreshButton->setTooltip(
+        QStringLiteral("%1 (F5)\n(%2)").arg(tr("Refresh screenshot"), tr("Hold to see the live screen")));
+    m_lockAspectRatioButton->setTooltip(m_aspectRatio != 0 ? tr("Lock aspect ratio (on)")
+                                                           : tr("Lock aspect ratio (off)"));
+}
+
+void Snipper::setSoundFile(const QString &pattern) { m_soundFile = soundFile(pattern); }
+
+// The first picture of the overlays finds the fonts loaded.
+void Snipper::preloadFonts()
+{
+    for (const QFont &font : {interfaceFont(1.0), monospaceFont(1.0)})
+        QFontMetrics(font).height();
+}
+
+void Snipper::applyScreenshot(bool clearItems)
+{
+    paintScene()->setBackgroundPixmap(m_screenshot, clearItems);
+    updateBarcodeDetection();
+    updateViewRect(m_desktopRect);
+}
+
+// Toolbar and on-canvas buttons
+
+void Snipper::maybeShowPaintBar(bool animation)
+{
+    const SnipType type = m_options.type;
+    const bool endsByItself = type == SnipType::SuperSnip && outputsWhenSelected();
+    if (type != SnipType::ColorPicking && type != SnipType::BarcodeScan && !endsByItself)
+        showPaintBar(animation);
+}
+
+void Snipper::doShowPaintBar(bool animation)
+{
+    updateBars();
+    paintBar()->show(animation);
+    paintBar()->raiseBars();
+    const bool hasDefaultShape = m_defaultShape >= int(::Shape::RectEllipse) && m_defaultShape <= int(::Shape::Magnifier);
+    if (m_historyPosition == 0 && paintBar()->currentShape() == ::Shape::NoShape && hasDefaultShape)
+        paintBar()->setShape(m_defaultShape);
+    getColorPicker()->raise();
+    if (areControlsTiedToToolbar())
+        m_controls->show();
+}
+
+void Snipper::doHidePaintBar(bool reset, bool animation)
+{
+    paintBar()->hideBars(reset, animation);
+    if (areControlsTiedToToolbar())
+        m_controls->hide();
+}
+
+bool Snipper::areControlsTiedToToolbar() const
+{
+    const bool isFree = m_state == State::Hovering || m_state == State::Dragging || m_state == State::Refreshing;
+    return !isFree && !isWhiteboard();
+}
+
+void Snipper::updateBars()
+{
+    const double marker = std::ceil(markerSize(m_area.bottomRight()));
+    const int gap = qMax(int(marker) + scaled(2), scaled(controlsGap));
+    paintBar()->updatePaintRect(m_area, borderWidth(), gap, controlsGeometry());
+}
+
+QRect Snipper::controlsGeometry() const
+{
+    const QRect geometry = m_controls->globalGeometry();
+    return geometry.isValid() ? geometry.adjusted(0, 0, scaled(controlsGap), 0) : QRect();
+}
+
+// The click that closes the menu isn't one on the area.
+void Snipper::showResolutionUnitMenu()
+{
+    onChildWindowChanged(true);
+    setIgnoreNextClick();
+    m_pixelUnitButton->showMenu();
+    onChildWindowChanged(false);
+    QTimer::singleShot(0, this, &Snipper::resetClickIgnorance);
+}
+
+// Colour picker and pictures
+
+bool Snipper::wantsColorPicker() const
+{
+    const bool isOnButton = m_controls->isVisible() && m_controls->hoveredButton();
+    if (!hasFocus() || m_childWindowCount > 0 || paintBar()->containsCursor() || !m_area.isValid() ||
+        m_options.type == SnipType::TransparentWhiteboard || isOnButton)
+        return false;
+    if (m_guideToggle && m_options.type != SnipType::SuperSnip)
+        return true;
+    if (!m_magnifierEnabled)
+        return false;
+    switch (m_state) {
+    case State::Hovering:
+    case State::Dragging:
+        return true;
+    case State::Drawing:
+        return m_resizeType <= AnchorPos::Left && m_pressedButtons.testFlag(Qt::LeftButton);
+    case State::Selected:
+        return m_area.contains(m_cursorPos);
+    case State::Adjusting:
+        return m_resizeType != AnchorPos::Move;
+    default:
+        return false;
+    }
+}
+
+void Snipper::updateColorPicker(bool force)
+{
+    ColorPicker *picker = getColorPicker();
+    if (!picker->isVisible())
+        picker->showFor(this);
+    else if (force)
+        picker->refresh();
+}
+
+// Shows what the display flags of the scene allow at that moment.
+QPixmap Snipper::grabRegion(const QRect &rect)
+{
+    const QRect region = rect.isValid() ? rect : m_area;
+    if (!region.isValid())
+        return {};
+    if (m_state == State::Idle)
+        return ScreenGrabber::instance()->grab(region);
+
+    const QSize size(qRound(region.width() * appDevicePixelRatio), qRound(region.height() * appDevicePixelRatio));
+    QPixmap pixmap(size);
+    pixmap.setDevicePixelRatio(appDevicePixelRatio);
+    pixmap.fill(Qt::transparent);
+    QPainter painter(&pixmap);
+    render(&painter, {}, QRect(region.topLeft() - m_desktopRect.topLeft(), size));
+    return pixmap;
+}
+
+// Events of the window
+
+bool Snipper::nativeEvent(const QByteArray &eventType, void *message, qintptr *result)
+{
+    constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
+    const auto *event = static_cast<xcb_generic_event_t *>(message);
+    if (eventType != "xcb_generic_event_t" || (event->response_type & eventMask) != XCB_CONFIGURE_NOTIFY ||
+        m_state == State::Idle)
+        return PaintView::nativeEvent(eventType, message, result);
+
+    const auto *change = static_cast<xcb_configure_notify_event_t *>(message);
+    const QRect geometry(change->x, change->y, change->width, change->height);
+    const QRect expected(m_windowRect.topLeft() * appDevicePixelRatio, m_windowRect.size() * appDevicePixelRatio);
+    if (change->window != internalWinId() || change->width == 1 || geometry == expected)
+        return PaintView::nativeEvent(eventType, message, result);
+    moveResizeNativeWindow(this, expected);
+    return true;
+}
+
+void Snipper::resizeEvent(QResizeEvent *event)
+{
+    updateViewRect(geometry());
+    PaintView::resizeEvent(event);
+}
+
+// Shortly after the start other windows may still push themselves to the front.
+void Snipper::leaveEvent(QEvent *event)
+{
+    constexpr int settlingMs = 2000;
+    if (m_sinceStart.isValid() && m_sinceStart.elapsed() <= settlingMs && !QApplication::activePopupWidget()) {
+        raise();
+        getColorPicker()->raise();
+    }
+    PaintView::leaveEvent(event);
+}
+
+void Snipper::paintEvent(QPaintEvent *event)
+{
+    PaintView::paintEvent(event);
+    emit painted();
+}
+
+void Snipper::drawBackground(QPainter *painter, const QRectF &rect)
+{
+    if (m_state != State::Idle)
+        PaintView::drawBackground(painter, rect);
+}
+
+// Settings that others keep
+
+QColor Snipper::borderColor() const { return m_mask->borderColor; }
+
+QColor Snipper::maskColor() const { return m_mask->maskColor; }
+
+QColor Snipper::anchorBorderColor() const { return Themer::markerBorderColor(); }
+
+void Snipper::setAnchorBorderColor(const QColor &color) { Themer::setMarkerBorderColor(color); }
+
+int Snipper::borderWidth() const { return m_mask->borderWidth; }
+
+bool Snipper::isMaskInMagnifier() const { return m_mask->maskInMagnifier; }
+
+bool Snipper::isBorderInMagnifier() const { return m_mask->borderInMagnifier; }

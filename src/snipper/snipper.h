@@ -16,7 +16,6 @@ class AxisLineItem;
 class BarcodeButton;
 class ButtonContainerItem;
 class CornerTipItem;
-class CustomSnipDialog;
 class GeometryGuard;
 class LockAspectRatioButton;
 class MarkerItem;
@@ -27,6 +26,8 @@ class QTimer;
 class RefreshButton;
 class ResolutionButton;
 class RoundedCornerButton;
+struct CustomSnipArgs;
+struct SnipRecord;
 class StatsItem;
 class TooltipItem;
 
@@ -261,28 +262,40 @@ private:
 
     // Set-up
     void createControls();
+    void createStats();
+    void connectParts();
     void preloadFonts();
     void applyScreenshot(bool clearItems);
-    bool usesControls() const; // the on-canvas buttons come and go with the toolbar
+    bool areControlsTiedToToolbar() const; // the on-canvas buttons come and go with it
 
     // One capture, from start to end
     bool setState(State state); // the one way to change the state; false: the wish was refused or led elsewhere
-    void setControlsFor(State state, bool shown);
+    void followState(State former, State state);
+    bool changeOverlays(State state);
+    void enableControlsFor(State state);
+    bool canStart(const SnipOptions &options, const Destination &autoDestination) const;
+    void begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime);
+    QFuture<void> startCustom(const CustomSnipArgs &args);
     bool prepare();
     void resetInput();
     void prepareCursorImage();
     void prepareArea();
+    std::optional<QRect> initialArea();
     void prepareToShow();
+    void offerFirstArea();
     void appear();
     bool updateDesktopRect();
+    QTimer *createCaptureTimer(int intervalMs, void (Snipper::*onTimeout)());
+    void followCursor(); // in a super snip
     bool grabScreens(bool clearItems);
-    QPixmap grabWithoutThisWindow();
+    bool grabBehindWindow();
     bool wantsCursorImage() const;
     void placeOverDesktop();
     QPixmap solidScreenshot(const QColor &color) const;
     void quit(bool record, int delayMs);
     void releaseCapture(bool record);
     void finishQuit(bool record);
+    void announceEnd();
     void closeWithoutOutput() { output(DestinationFlags(), true); }
     bool isWhiteboard() const;
     bool outputsWhenSelected() const; // the automatic destination takes the area as soon as it is fixed
@@ -291,17 +304,22 @@ private:
     void abortOnFocusOut(Qt::FocusReason reason);
 
     // Output
-    QFuture<void> startOutput(const Destination &destination, bool thenQuit);
+    QFuture<void> startOutput(const Destination &destination, bool thenQuit); // ends when all targets are served
+    QFuture<void> sendArea(bool thenQuit);
     Destination mergedDestination(const Destination &destination) const;
     bool wantsOutputSound(DestinationFlags flags) const;
     bool autoSaveApplies() const;
     QImage renderArea();
     void completeOutput(const RunningOutput &output, const QImage &image);
     void cancelOutput(const RunningOutput &output);
+    void continueByHand();
+    bool isTooSmallForSuperSnip() const;
 
     // History
     void saveScene() const;
-    void removeHistoryRecords();
+    QByteArray serialiseScene() const;
+    void removeHistoryRecords() const;
+    void restoreRecord(const SnipRecord &record);
     bool loadHistoryRecord(bool *outOfRange = nullptr);
     bool loadOlderRecord();
     bool loadNewerRecord();
@@ -352,11 +370,14 @@ private:
     SnipOptions m_options;
     Destination m_autoDestination;   // given to start()
     Destination m_outputDestination; // of the last output
-    qint64 m_requestTime = 0;        // ms since the epoch, when the command came
+    qint64 m_requestTime = 0;        // of the next capture
     qint64 m_startTime = 0;          // ms since the epoch
+    qint64 m_snipTime = 0;           // when the command came, else the start time
+    bool m_endAnnounced = true;      // by snipped()
     QElapsedTimer m_sinceStart;
     QPixmap m_screenshot;
     QRect m_desktopRect;
+    QRect m_windowRect; // covers the desktop
     int m_childWindowCount = 0;
     bool m_restartAfterQuit = false;
     bool m_magnifierEnabled = true;
@@ -440,6 +461,8 @@ private:
     int m_cornerRadius = 0;
     QString m_soundFile;
 };
+
+QRect areaAtCursor(const QSize &size); // centred on it
 
 // Posts an event at the cursor, as if the mouse had caused it.
 void postSyntheticMouseEvent(QWidget *view, Qt::MouseButton button, QEvent::Type type);

@@ -346,6 +346,27 @@ void setTransparentForInput(QWidget *widget, bool on)
     widget->show();
 }
 
+bool isCompositingActive()
+{
+    Display *display = x11Display();
+    if (!display)
+        return true; // without X the compositor is the display server
+    const QByteArray manager = "_NET_WM_CM_S" + QByteArray::number(DefaultScreen(display));
+    return XGetSelectionOwner(display, atom(display, manager.constData())) != 0;
+}
+
+void setWindowUncovered(QWidget *widget, bool on)
+{
+    Display *display = x11Display();
+    if (!display || !hasXFixes())
+        return;
+    const XserverRegion nothing = on ? XFixesCreateRegion(display, nullptr, 0) : 0;
+    XFixesSetWindowShapeRegion(display, widget->winId(), ShapeBounding, 0, 0, nothing);
+    if (on)
+        XFixesDestroyRegion(display, nothing);
+    XFlush(display);
+}
+
 CursorImage grabCursorImage()
 {
     XFixesCursorImage *cursor = hasXFixes() ? XFixesGetCursorImage(x11Display()) : nullptr;

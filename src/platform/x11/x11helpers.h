@@ -57,6 +57,10 @@ bool isTransparentForInput(const QWidget *widget);
 void setTransparentForInput(QWidget *widget, bool on);
 CursorImage grabCursorImage();
 
+bool isCompositingActive(); // else windows can be neither translucent nor faded
+// Shows what lies below the widget's window, which stays mapped and keeps the focus.
+void setWindowUncovered(QWidget *widget, bool on);
+
 int nativeKeyToQtKey(quint32 keysym);
 
 // Questions that this platform always answers in the same way.

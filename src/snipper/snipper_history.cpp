@@ -1,0 +1,214 @@
+#include "snipper/snipper.h"
+
+#include "annotate/paintscene.h"
+#include "app/applog.h"
+#include "paintbar/paintbar.h"
+#include "paintview/snipbuttons.h"
+#include "platform/detect/threadedwindowdetector.h"
+#include "settings/globals.h"
+#include "snipper/sniprecord.h"
+#include "utils/futurechain.h"
+#include "utils/pathutils.h"
+#include "utils/recordfile.h"
+#include "utils/screens.h"
+
+#include <QApplication>
+#include <QDataStream>
+#include <QDir>
+#include <QScreen>
+
+namespace {
+
+// Formats of the history header
+constexpr int firstWithDouble = 141;
+constexpr int lastWithDouble = 165;
+constexpr int firstWithOneArea = 143;
+constexpr int firstWithAreas = 145;
+constexpr int firstWithPixelUnit = 185;
+
+} // namespace
+
+// Recording
+
+void Snipper::saveScene() const
+{
+    if (m_screenshot.isNull())
+        return;
+    SnipRecord record;
+    record.scene = std::exchange(m_serialisedScene, {});
+    if (m_maxRecords == 0)
+        return; // it would be deleted as soon as it is written
+
+    const QString folder = snipRecordFolder();
+    if (!ensureDirExists(QDir(folder))) {
+        logging::warn("Can't create the folder of the snip records {}", folder);
+        return;
+    }
+    if (record.scene.isNull())
+        record.scene = serialiseScene();
+    record.screenshot = m_screenshot.toImage();
+    record.aspectRatio = m_aspectRatio;
+    record.area = m_historyRect;
+    record.cornerRadius = m_cornerRadius;
+    const auto prune = [snipper = QPointer<const Snipper>(this)] {
+        if (snipper)
+            snipper->removeHistoryRecords();
+    };
+    FutureChain::observe(addSnipRecord(folder, record)).subscribe(prune);
+}
+
+QByteArray Snipper::serialiseScene() const
+{
+    QByteArray bytes;
+    QDataStream stream(&bytes, QIODevice::WriteOnly);
+    stream.setVersion(recordStreamVersion);
+    paintScene()->saveHistory(stream);
+    return bytes;
+}
+
+void Snipper::removeHistoryRecords() const { pruneSnipRecords(snipRecordFolder(), m_maxRecords); }
+
+void Snipper::setMaxReplayNum(uint count)
+{
+    m_maxRecords = count;
+    removeHistoryRecords();
+}
+
+void Snipper::clearScenes()
+{
+    pruneSnipRecords(snipRecordFolder(), 0);
+    m_historyPosition = 0;
+}
+
+// Replay
+
+// Shows the record at the history position.
+bool Snipper::loadHistoryRecord(bool *outOfRange)
+{
+    const QFileInfoList files = snipRecordFiles(snipRecordFolder());
+    const bool isInRange = m_historyPosition > 0 && m_historyPosition <= files.size();
+    if (outOfRange)
+        *outOfRange = !isInRange;
+    if (!isInRange)
+        return false;
+
+    logging::info("Showing snip {} of {}", m_historyPosition, files.size());
+    SnipRecord record;
+    const SnipRecordStatus status = readSnipRecord(files.at(m_historyPosition - 1).filePath(), record);
+    if (status == SnipRecordStatus::Read)
+        restoreRecord(record);
+    update();
+    return status != SnipRecordStatus::Broken;
+}
+
+void Snipper::restoreRecord(const SnipRecord &record)
+{
+    emit ThreadedWindowDetector::instance()->clear(); // what it knows are the live windows
+    m_screenshot = QPixmap::fromImage(record.screenshot);
+    if (const QScreen *screen = screenNearestTo(m_desktopRect.center()))
+        m_screenshot.setDevicePixelRatio(screen->devicePixelRatio());
+    if (record.cursor)
+        paintScene()->setCursorImage(*record.cursor);
+    if (record.aspectRatio)
+        setAspectRatio(*record.aspectRatio, true);
+    else
+        resetAspectRatio();
+    applyScreenshot(true);
+    setSnipRect(record.area, true);
+    if (record.cornerRadius)
+        setCornerRadius(*record.cornerRadius);
+    else
+        enableRoundedCorner(false);
+
+    QDataStream scene(record.scene);
+    scene.setVersion(recordStreamVersion);
+    paintScene()->loadHistory(scene, record.format);
+    if (setState(State::Selected))
+        showPaintBar(true);
+}
+
+bool Snipper::loadOlderRecord()
+{
+    if (m_maxRecords == 0)
+        return false;
+    const int before = m_historyPosition;
+    bool outOfRange = false;
+    while (!outOfRange && uint(m_historyPosition) < m_maxRecords) {
+        ++m_historyPosition;
+        if (loadHistoryRecord(&outOfRange))
+            return true;
+    }
+    m_historyPosition = before;
+    QApplication::beep();
+    return false;
+}
+
+// From the newest record it leads back to the live screens.
+bool Snipper::loadNewerRecord()
+{
+    if (m_maxRecords == 0)
+        return false;
+    const int before = m_historyPosition;
+    bool outOfRange = false;
+    while (!outOfRange && m_historyPosition > 1) {
+        --m_historyPosition;
+        if (loadHistoryRecord(&outOfRange))
+            return true;
+    }
+    if (m_historyPosition == 1) {
+        closeWithoutOutput();
+        m_restartAfterQuit = true;
+        return false;
+    }
+    m_historyPosition = before;
+    QApplication::beep();
+    return false;
+}
+
+// Areas of earlier outputs
+
+void Snipper::rememberArea(bool addToList)
+{
+    m_historyRect = m_area;
+    if (!addToList || (!m_lastAreas.isEmpty() && m_lastAreas.constLast() == m_area))
+        return;
+    m_lastAreas.append(m_area);
+    maintainLastAreas();
+}
+
+void Snipper::maintainLastAreas()
+{
+    while (m_lastAreas.size() > qsizetype(m_maxAreas))
+        m_lastAreas.removeFirst();
+}
+
+// The capture window's part of the history header
+
+void Snipper::saveHeader(QDataStream &stream) const
+{
+    paintBar()->saveParams(stream);
+    stream << m_lastAreas << qint32(m_pixelUnitButton->pixelUnit());
+}
+
+void Snipper::loadHeader(QDataStream &stream, int version)
+{
+    paintBar()->loadParams(stream, uint(version));
+    if (version >= firstWithDouble && version <= lastWithDouble) {
+        double unused = 0;
+        stream >> unused;
+    }
+    if (version < firstWithOneArea)
+        return;
+    if (version < firstWithAreas) {
+        QRect area;
+        stream >> area;
+        m_lastAreas.append(area);
+        return;
+    }
+    stream >> m_lastAreas;
+    if (version >= firstWithPixelUnit) {
+        qint32 unit = 0;
+        stream >> unit;
+        m_pixelUnitButton->setPixelUnit(PixelUnit(unit));
+    }
+}

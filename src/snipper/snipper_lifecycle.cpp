@@ -1,0 +1,779 @@
+#include "snipper/snipper.h"
+
+#include "annotate/paintscene.h"
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "paintbar/paintbar.h"
+#include "paintview/buttoncontaineritem.h"
+#include "paintview/colorpicker.h"
+#include "paintview/maskitem.h"
+#include "paintview/snipbuttons.h"
+#include "platform/detect/threadedwindowdetector.h"
+#include "platform/grab/screengrabber.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/overlayorder.h"
+#include "snipper/textitems.h"
+#include "ui/windows/geometryguard.h"
+#include "ui/windows/windowhiding.h"
+#include "utils/diagnostics.h"
+#include "utils/filenamepattern.h"
+#include "utils/futurechain.h"
+#include "utils/screens.h"
+
+#include <QApplication>
+#include <QDateTime>
+#include <QEventLoop>
+#include <QFocusEvent>
+#include <QHideEvent>
+#include <QMouseEvent>
+#include <QPointingDevice>
+#include <QScopeGuard>
+#include <QScreen>
+#include <QTimer>
+
+namespace {
+
+constexpr int preparationLimitMs = 3000;
+constexpr int activeScreenIntervalMs = 200;
+constexpr int activeScreenMargin = 19; // pixels that the cursor may leave the screen by
+constexpr int superSnipIntervalMs = 30;
+constexpr int restartDelayMs = 250;
+constexpr int controlsDelayMs = 250;
+constexpr int uncoverMs = 80; // the other windows repaint, or the compositor shows its next frame
+constexpr int acceptedInitialRequest = 2;
+
+void showScreenError()
+{
+    constexpr int informationIcon = 1;
+    constexpr int msecs = 3000;
+    emit Broadcaster::instance()->requestBubble(
+        {QStringLiteral("Corvella"),
+         Snipper::tr("Error: cannot detect display device. Please restart Corvella."),
+         informationIcon,
+         msecs,
+         {}});
+}
+
+// Other programs and our own windows get the time to repaint; the user can't interfere.
+void waitWithoutInput(int ms)
+{
+    QEventLoop loop;
+    QTimer::singleShot(ms, &loop, &QEventLoop::quit);
+    loop.exec(QEventLoop::ExcludeUserInputEvents);
+}
+
+int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first - value, value - last)); }
+
+} // namespace
+
+// Start
+
+QFuture<void> Snipper::start(const SnipOptions &options, const Destination &autoDestination)
+{
+    const qint64 requestTime = std::exchange(m_requestTime, 0);
+    if (!canStart(options, autoDestination))
+        return makeFinishedFuture();
+
+    logging::info("Start a capture of type {} for the targets {}", int(options.type), int(autoDestination.flags));
+    begin(options, autoDestination, requestTime);
+    if (trySilentSnip(autoDestination))
+        return m_silentSnip;
+
+    if (options.type != SnipType::SuperSnip)
+        hideModalWidgets();
+    const QFuture<void> ended = FutureChain::observe(this, &Snipper::snipped).future();
+    const quint64 serial = m_serial;
+    setState(State::Starting);
+    if (!prepare()) {
+        closeWithoutOutput();
+        return makeFinishedFuture();
+    }
+    processEventsFor(preparationLimitMs);
+    // Whatever happened meanwhile may have ended the capture.
+    if (serial == m_serial && m_state == State::Hovering)
+        appear();
+    return ended;
+}
+
+bool Snipper::canStart(const SnipOptions &options, const Destination &autoDestination) const
+{
+    if (!autoDestination.isUsable()) {
+        logging::error("No capture: its targets aren't valid");
+        return false;
+    }
+    if (areTopLevelWindowsHidden()) {
+        logging::warn("No capture while the windows are hidden");
+        return false;
+    }
+    if (m_state != State::Idle || isVisible()) {
+        logging::warn("No capture: another one is in state {}", int(m_state));
+        return false;
+    }
+    if (options.type == SnipType::BarcodeScan && !BarcodeDecoder::isAvailable()) {
+        constexpr int warningIcon = 2;
+        logging::warn("No capture: barcodes can't be read yet");
+        emit Broadcaster::instance()->requestBubble(
+            {QStringLiteral("Corvella"), tr("Barcodes can't be read yet."), warningIcon});
+        return false;
+    }
+    return true;
+}
+
+void Snipper::begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime)
+{
+    ++m_serial;
+    m_endAnnounced = false;
+    m_sinceStart.start();
+    m_startTime = QDateTime::currentMSecsSinceEpoch();
+    m_snipTime = requestTime ? requestTime : m_startTime;
+    m_options = options;
+    m_autoDestination = autoDestination;
+    m_historyIndex = int(m_lastAreas.size());
+    m_childWindowCount = 0;
+    if (m_area.isValid())
+        setSnipRect(QRect()); // of a silent snip that is still being saved
+
+    const ImageDecoration &decoration = autoDestination.decoration;
+    paintBar()->setShadowWidthForOutput(decoration.shadowWidth);
+    paintBar()->setBorderWidthForOutput(decoration.borderWidth);
+    if (autoDestination.hold && (decoration.shadowWidth == 0 || decoration.shadowWidth == 1))
+        paintBar()->enableShadowForOutput(decoration.shadowWidth == 1);
+}
+
+// Preparation: everything that a capture needs before its window appears
+
+bool Snipper::prepare()
+{
+    logging::info("Prepare the capture");
+    m_active = false;
+    if (recordedWindowTitle().isEmpty())
+        setRecordedWindowTitle({}); // no platform here reports the title of the window in front
+    ScreenGrabber::instance()->setHdrColorCorrection(m_hdrColorCorrection);
+    if (!updateDesktopRect() || !grabScreens(true))
+        return false;
+    paintScene()->setDrawOutside(m_drawOutsideArea);
+    logScreenInfo();
+
+    resetInput();
+    prepareCursorImage();
+    setState(State::Hovering);
+    setCursorPos(QCursor::pos());
+    hidePaintBar(true, false, false);
+    prepareArea();
+    if (!m_stats && Settings::instance()->value(keys::miscDevMode).toBool())
+        createStats();
+    logging::info("Prepared a capture of type {}", int(m_options.type));
+    return true;
+}
+
+bool Snipper::updateDesktopRect()
+{
+    if (m_options.activeScreenOnly) {
+        if (!m_activeScreenTimer)
+            m_activeScreenTimer = createCaptureTimer(activeScreenIntervalMs, &Snipper::checkActiveScreen);
+        if (QGuiApplication::screens().size() > 1)
+            m_activeScreenTimer->start();
+        const QScreen *screen = screenNearestTo(QCursor::pos());
+        m_desktopRect = screen ? screen->geometry() : QRect();
+    } else {
+        m_desktopRect = virtualDesktopRect();
+    }
+    if (!m_desktopRect.isValid()) {
+        logging::error("Invalid screen information. Desktop: {}", m_desktopRect);
+        showScreenError();
+        return false;
+    }
+    m_mask->setFullRect(m_desktopRect);
+    if (auto *detector = ThreadedWindowDetector::instance(); detector->isReady())
+        emit detector->updateDesktop(m_desktopRect);
+    logging::info("Desktop: {}", m_desktopRect);
+    return true;
+}
+
+// Runs while captures do.
+QTimer *Snipper::createCaptureTimer(int intervalMs, void (Snipper::*onTimeout)())
+{
+    auto *timer = new QTimer(this);
+    timer->setInterval(intervalMs);
+    connect(timer, &QTimer::timeout, this, onTimeout);
+    connect(this, &Snipper::snipped, timer, &QTimer::stop);
+    return timer;
+}
+
+// Leaves the screenshot as it is when the screens can't be grabbed.
+bool Snipper::grabScreens(bool clearItems)
+{
+    if (!m_desktopRect.isValid())
+        return false;
+    if (isColorPickerVisible())
+        getColorPicker()->hideForScreenGrab();
+    QPixmap screenshot;
+    if (m_options.type == SnipType::TransparentWhiteboard)
+        screenshot = solidScreenshot(Qt::transparent);
+    else if (m_options.color.isValid())
+        screenshot = solidScreenshot(m_options.color);
+    else
+        screenshot = ScreenGrabber::instance()->grab(m_desktopRect);
+    if (screenshot.isNull()) {
+        logging::warn("The screens can't be grabbed");
+        return false;
+    }
+    m_screenshot = screenshot;
+    applyScreenshot(clearItems);
+    logging::info("Screenshot of {} x {} pixels", screenshot.width(), screenshot.height());
+    return true;
+}
+
+QPixmap Snipper::solidScreenshot(const QColor &color) const
+{
+    const QSizeF size = QSizeF(m_desktopRect.size()) * appDevicePixelRatio;
+    QPixmap pixmap(size.toSize());
+    pixmap.setDevicePixelRatio(appDevicePixelRatio);
+    pixmap.fill(color);
+    return pixmap;
+}
+
+void Snipper::resetInput()
+{
+    m_historyPaused = false;
+    m_historyPosition = 0;
+    m_deepScan = m_detectUiElements;
+    m_lastQueryDeep = !m_detectUiElements;
+    m_pickerPending = false;
+    m_pendingLevelStep = 0;
+    m_requeryCountdown = 0;
+    m_lastQueryPos = {};
+    if (isWindowDetectionActive())
+        ThreadedWindowDetector::instance()->prepare(m_desktopRect);
+    m_wheelAccumulator = 0;
+    if (m_options.keepAspectRatio)
+        setAspectRatio(double(m_options.size.width()) / qMax(m_options.size.height(), 1), true);
+    m_restartAfterQuit = false;
+    m_spaceMove = false;
+    m_guideToggle = false;
+    m_ignoreNextClick = false;
+    m_centerResize = false;
+    m_touched = false;
+    m_pressedButtons = {};
+    resetModifiers();
+    setGuideLines({});
+}
+
+bool Snipper::wantsCursorImage() const
+{
+    if (!m_captureCursor && m_neverCaptureCursor)
+        return false;
+    if (m_options.type == SnipType::SuperSnip)
+        return !outputsWhenSelected();
+    return m_options.type != SnipType::ColorPicking && m_options.type != SnipType::BarcodeScan;
+}
+
+void Snipper::prepareCursorImage()
+{
+    if (!wantsCursorImage()) {
+        paintScene()->setCursorImage({});
+        return;
+    }
+    paintScene()->setCursorImage(grabCursorImage()); // global, as the scene is once the window is in place
+    paintScene()->setCursorLayerVisible(m_captureCursor);
+}
+
+bool Snipper::isWhiteboard() const
+{
+    return m_options.type == SnipType::Whiteboard || m_options.type == SnipType::TransparentWhiteboard;
+}
+
+bool Snipper::outputsWhenSelected() const { return m_autoDestination.hasTargets() && !m_autoDestination.hold; }
+
+// What the type of the capture decides: the first area and the tools at hand.
+void Snipper::prepareArea()
+{
+    const SnipType type = m_options.type;
+    const bool isQuickSuperSnip = type == SnipType::SuperSnip && outputsWhenSelected();
+    const bool isColorPicking = type == SnipType::ColorPicking;
+    m_controls->setButtonsVisible(!isQuickSuperSnip && !isColorPicking && !isWhiteboard());
+    paintBar()->setKeepTool(isQuickSuperSnip || isColorPicking || isWhiteboard());
+    m_mask->maskSuppressed = isQuickSuperSnip || isColorPicking;
+    if (type == SnipType::SuperSnip)
+        m_magnifierEnabled = m_autoMagnifierForSuperSnip;
+    else
+        m_magnifierEnabled = isColorPicking || m_autoMagnifierForNormalSnip;
+
+    const std::optional<QRect> area = initialArea();
+    if (!area)
+        return;
+    if (!area->isValid()) {
+        m_options.type = SnipType::Normal;
+        return;
+    }
+    setSnipRect(*area, true);
+    if (type == SnipType::FromTopLeft) {
+        m_pressPos = m_options.topLeft;
+        m_lastPos = m_cursorPos;
+        m_areaAtPress = *area;
+        m_pressedButtons = Qt::LeftButton; // the drag from that point has begun
+    }
+}
+
+// None: the user is to choose it.
+std::optional<QRect> Snipper::initialArea()
+{
+    switch (m_options.type) {
+    case SnipType::FullDesktop:
+    case SnipType::Whiteboard:
+    case SnipType::TransparentWhiteboard:
+        return m_desktopRect;
+    case SnipType::LastArea:
+        return previousArea();
+    case SnipType::SizeAtCursor:
+        return areaAtCursor(m_options.size) & virtualDesktopRect();
+    case SnipType::GivenArea:
+        return QRect(m_options.topLeft, m_options.size) & m_desktopRect;
+    case SnipType::FromTopLeft: {
+        const QPoint from = m_options.topLeft;
+        const QPoint to = m_cursorPos;
+        return QRect(QPoint(qMin(from.x(), to.x()), qMin(from.y(), to.y())),
+                     QPoint(qMax(from.x(), to.x()), qMax(from.y(), to.y())));
+    }
+    case SnipType::ColorPicking:
+        return QRect(m_cursorPos, m_cursorPos);
+    default:
+        return std::nullopt;
+    }
+}
+
+// The window
+
+void Snipper::appear()
+{
+    logging::info("Show the capture");
+    placeOverDesktop();
+    prepareToShow();
+    preloadFonts();
+    show();
+    setWindowState(windowState() | Qt::WindowActive);
+    setFocus(Qt::OtherFocusReason);
+    QTimer::singleShot(0, this, [this] {
+        if (!isVisible())
+            return;
+        activateWindow();
+        setStaysOnTop(this, true);
+        raise();
+        getColorPicker()->raise();
+    });
+    m_active = true;
+    emit ready();
+    logging::info("The capture is there after {} ms", m_sinceStart.elapsed());
+}
+
+// Makes the coordinates of the scene global ones.
+void Snipper::placeOverDesktop()
+{
+    setTransform(QTransform::fromTranslate(-m_desktopRect.left(), -m_desktopRect.top()));
+    m_windowRect = m_desktopRect;
+    if (highPixelRatio)
+        m_windowRect.adjust(0, 0, 1, 1); // rounding may leave the last pixels uncovered
+    m_geometryGuard->setGeometry(m_windowRect);
+    if (size() == m_windowRect.size())
+        updateViewRect(m_windowRect);
+}
+
+void Snipper::prepareToShow()
+{
+    switch (m_options.type) {
+    case SnipType::SuperSnip:
+        setState(State::Dragging);
+        updateResizeType();
+        if (!m_superSnipTimer)
+            m_superSnipTimer = createCaptureTimer(superSnipIntervalMs, &Snipper::followCursor);
+        m_superSnipTimer->start();
+        break;
+    case SnipType::FullDesktop:
+    case SnipType::LastArea:
+    case SnipType::SizeAtCursor:
+    case SnipType::GivenArea:
+        if (setState(State::Selected))
+            maybeShowPaintBar();
+        break;
+    case SnipType::Whiteboard:
+    case SnipType::TransparentWhiteboard:
+        setState(State::Selected);
+        paintBar()->setShape(::Shape::Pencil);
+        break;
+    case SnipType::FromTopLeft:
+        setState(State::Dragging);
+        updateResizeType();
+        break;
+    default:
+        offerFirstArea();
+        break;
+    }
+}
+
+void Snipper::offerFirstArea()
+{
+    if (!isWindowDetectionActive()) {
+        setSnipRect(QRect(m_cursorPos, m_cursorPos), true);
+        return;
+    }
+    if (m_deepScan) {
+        const auto acceptAll = [](const QRect &) { return true; };
+        ThreadedWindowDetector::instance()->queryRectQueued(m_cursorPos, false, acceptedInitialRequest, acceptAll);
+    }
+    updateWindowPicker();
+}
+
+// States
+
+bool Snipper::setState(State state)
+{
+    const State former = m_state;
+    if (state == former)
+        return true;
+    logging::debug("State {} to {}", int(former), int(state));
+    const auto tips = qScopeGuard([this] { updateTips(); });
+
+    if (former == State::Idle) {
+        if (state != State::Starting && state != State::Quitting)
+            return false;
+        m_state = state;
+        return true;
+    }
+    if (!m_area.isValid() && m_options.type != SnipType::SuperSnip && state >= State::Dragging)
+        setSnipRect(QRect(m_cursorPos, m_cursorPos), true);
+    if (state == State::Selected && outputsWhenSelected()) {
+        if (former == State::Refreshing)
+            setState(State::Hovering); // there is nothing to send yet
+        else
+            output(m_autoDestination, true);
+        return false;
+    }
+
+    followState(former, state);
+    const bool showsControls = changeOverlays(state);
+    if (showsControls)
+        enableControlsFor(state);
+    if (former == State::Selected && state != State::Refreshing)
+        m_controls->reset();
+    else if (former == State::Starting)
+        return true;
+
+    updateCursorShape();
+    updateWindowPicker();
+    updateColorPicker(false);
+    if (former == State::Refreshing)
+        finishRefreshingScreen();
+    return true;
+}
+
+void Snipper::followState(State former, State state)
+{
+    if (former == State::Hovering)
+        emit ThreadedWindowDetector::instance()->clearLevels();
+    if (state == State::Hovering) {
+        maintainLastAreas();
+        m_historyIndex = int(m_lastAreas.size());
+    } else if (former != State::Hovering && m_historyIndex >= 0) {
+        m_historyIndex = -1;
+        m_historyPaused = false;
+    }
+    if (state == State::Adjusting)
+        emit areaAboutToResize();
+    if (former == State::Adjusting)
+        emit areaResized();
+}
+
+// Enters the state and gives the overlays their look in it. True when the on-canvas buttons are shown.
+bool Snipper::changeOverlays(State state)
+{
+    const bool followsToolbar =
+        state == State::Idle || state == State::Starting || state == State::Drawing || state == State::Quitting;
+    const bool isPicking = isWindowDetectionActive() && m_historyPosition == 0;
+    const bool showsSinglePixel = (isPicking || !m_hide1x1) && m_options.type != SnipType::ColorPicking;
+    bool showsBorders = showsSinglePixel || state != State::Hovering;
+    bool showsControls = showsBorders && (!followsToolbar || paintBar()->isShown());
+    bool showsMarkers = m_showAnchors;
+    if (isWhiteboard())
+        showsBorders = showsControls = showsMarkers = false;
+
+    m_state = state;
+    updateBarcodeDetection();
+    showBorders(showsBorders);
+    createMarkers(showsMarkers);
+    updateCrossLineVisibility();
+    m_controls->setVisible(showsControls);
+    return showsControls;
+}
+
+// Short changes, as during a drag, don't make the buttons flicker.
+void Snipper::enableControlsFor(State state)
+{
+    m_disableControlsLater = state != State::Selected && state != State::Refreshing;
+    if (!m_disableControlsLater) {
+        m_controls->setButtonsEnabled(true);
+        return;
+    }
+    QTimer::singleShot(state == State::Drawing ? 0 : controlsDelayMs, this, [this] {
+        if (m_disableControlsLater)
+            m_controls->setButtonsEnabled(false);
+    });
+}
+
+void Snipper::setDrawing(bool drawing)
+{
+    if (drawing && m_state != State::Idle)
+        setState(State::Drawing);
+    else if (!drawing && m_state == State::Drawing)
+        setState(State::Selected);
+}
+
+// New screenshot of the same capture
+
+void Snipper::startRefreshingScreen()
+{
+    if (m_state != State::Hovering && m_state != State::Selected)
+        return;
+    m_refreshButton->startAnimation();
+    m_screenshotBeforeRefresh = m_screenshot;
+    if (isCompositingActive()) { // else the window would be black
+        m_screenshot = solidScreenshot(Qt::transparent);
+        applyScreenshot(false);
+    }
+    setState(State::Refreshing);
+    update();
+}
+
+void Snipper::finishRefreshingScreen()
+{
+    if (m_screenshotBeforeRefresh.isNull())
+        return;
+    const QPixmap former = std::exchange(m_screenshotBeforeRefresh, {});
+    stopScreenRefreshAnimation();
+    const quint64 serial = m_serial;
+    const bool isGrabbed = m_active && grabBehindWindow();
+    if (serial != m_serial || m_state == State::Idle)
+        return; // ended meanwhile
+    if (!isGrabbed) {
+        m_screenshot = former;
+        applyScreenshot(false);
+    }
+    update();
+    QTimer::singleShot(0, this, [this] {
+        raise();
+        getColorPicker()->raise();
+    });
+    postSyntheticMouseEvent(this, Qt::NoButton, QEvent::MouseMove);
+}
+
+void Snipper::stopScreenRefreshAnimation() { m_refreshButton->stopAnimation(); }
+
+// Grabs what the window covers. It stays mapped, so that it keeps the focus.
+bool Snipper::grabBehindWindow()
+{
+    const bool isComposited = isCompositingActive();
+    if (isComposited) {
+        setWindowOpacity(0);
+        paintBar()->setBarsOpacity(0);
+        repaint();
+    } else {
+        setWindowUncovered(this, true);
+    }
+    waitWithoutInput(uncoverMs);
+    const bool isGrabbed = m_active && grabScreens(false);
+    if (isComposited) {
+        paintBar()->setBarsOpacity(1);
+        setWindowOpacity(1);
+    } else {
+        setWindowUncovered(this, false);
+    }
+    return isGrabbed;
+}
+
+// The cursor has gone to another screen: the capture starts again there.
+void Snipper::checkActiveScreen()
+{
+    if (m_state != State::Starting && m_state != State::Hovering)
+        return;
+    const QPoint pos = QCursor::pos();
+    const int dx = distanceOutside(pos.x(), m_desktopRect.left(), m_desktopRect.right());
+    const int dy = distanceOutside(pos.y(), m_desktopRect.top(), m_desktopRect.bottom());
+    if (qMax(dx, dy) <= activeScreenMargin)
+        return;
+    closeWithoutOutput();
+    m_restartAfterQuit = true;
+}
+
+// Focus and visibility
+
+void Snipper::focusInEvent(QFocusEvent *event)
+{
+    logging::info("The capture has the focus");
+    postSyntheticMouseEvent(this, Qt::NoButton, QEvent::MouseMove);
+    m_tooltip->show();
+    PaintView::focusInEvent(event);
+}
+
+void Snipper::focusOutEvent(QFocusEvent *event)
+{
+    logging::info("The capture has lost the focus, reason {}", int(event->reason()));
+    if (m_state == State::Idle || m_state == State::Quitting)
+        return;
+    resetModifiers();
+    m_tooltip->hide();
+    const bool isSuperSnip = m_options.type == SnipType::SuperSnip;
+    if (!isSuperSnip && m_pressedButtons.testFlag(Qt::LeftButton)) {
+        m_pressedButtons = {};
+        if (m_state != State::Drawing)
+            onLeftButtonReleased();
+    }
+    if (!m_options.activeScreenOnly && !(isSuperSnip && outputsWhenSelected()))
+        abortOnFocusOut(event->reason());
+    PaintView::focusOutEvent(event);
+}
+
+// A window that the capture itself opened, such as a menu of the toolbar, doesn't count.
+void Snipper::abortOnFocusOut(Qt::FocusReason reason)
+{
+    if (!m_abortOnFocusOut || reason != Qt::ActiveWindowFocusReason || m_childWindowCount > 0 ||
+        isTransparentForInput(this))
+        return;
+    for (const QWidget *window = QApplication::activeWindow(); window; window = window->parentWidget()) {
+        if (window == this)
+            return;
+    }
+    logging::info("Another window has the focus: the capture ends");
+    closeWithoutOutput();
+}
+
+void Snipper::hideEvent(QHideEvent *event)
+{
+    qInfo("Snipper: hide");
+    if (m_state != State::Idle && m_active && m_childWindowCount < 1)
+        quit(false, -1);
+    PaintView::hideEvent(event);
+}
+
+void Snipper::onChildWindowChanged(bool isShown)
+{
+    m_childWindowCount = qMax(m_childWindowCount + (isShown ? 1 : -1), 0);
+    if (isShown)
+        return;
+    resetModifiers();
+    const QPointF pos = mapToScene(mapFromGlobal(QCursor::pos()));
+    // The press that opened the dialog was released over it.
+    if (m_childWindowCount <= 0)
+        m_controls->handleMouseRelease(pos);
+    else
+        m_controls->handleMouseMove(pos);
+}
+
+void Snipper::onWindowDetectorReady(bool isReady)
+{
+    if (!isReady || m_state != State::Hovering)
+        return;
+    m_forceQuery = true;
+    updateWindowPicker();
+}
+
+// End
+
+// The first call decides whether the snip is recorded.
+void Snipper::quit(bool record, int delayMs)
+{
+    if (m_state == State::Quitting)
+        return;
+    m_active = false;
+    if (m_options.keepAspectRatio)
+        resetAspectRatio();
+    if (m_state == State::Idle || m_state == State::Starting) {
+        setState(State::Idle);
+        if (record)
+            saveScene();
+        setSnipRect(QRect(), true);
+        announceEnd();
+        return;
+    }
+
+    logging::info("End the capture");
+    emit aboutToQuit();
+    setState(State::Quitting);
+    if (delayMs < 0)
+        releaseCapture(record);
+    else
+        QTimer::singleShot(delayMs, this, [this, record] { releaseCapture(record); });
+}
+
+void Snipper::releaseCapture(bool record)
+{
+    hidePaintBar(true, false, false);
+    const bool isRecorded = record && m_options.type != SnipType::ColorPicking;
+    if (isRecorded) {
+        rememberArea(bool(m_outputDestination.flags));
+        if (m_maxRecords > 0)
+            m_serialisedScene = serialiseScene();
+    }
+    setSnipRect(QRect(), true);
+    paintScene()->setBackgroundImage(QImage(), true);
+    emit ThreadedWindowDetector::instance()->clear();
+    update();
+    QTimer::singleShot(0, this, [this, isRecorded] { finishQuit(isRecorded); });
+}
+
+void Snipper::finishQuit(bool record)
+{
+    setState(State::Idle);
+    hide();
+    logging::info("The capture is hidden");
+    if (record)
+        saveScene();
+    m_screenshot = {};
+    m_screenshotBeforeRefresh = {};
+    m_serialisedScene.clear();
+    clearDecodedResult();
+    setRecordedWindowTitle({});
+    if (Settings::instance()->value(keys::miscDevMode).toBool())
+        setWindowOpacity(1);
+    hideOrRestoreTopLevelWindows(true);
+    setWindowFlag(Qt::WindowTransparentForInput, false); // a click-through whiteboard; stays hidden
+    announceEnd();
+    logging::info("The capture has ended");
+
+    if (std::exchange(m_restartAfterQuit, false)) {
+        QTimer::singleShot(restartDelayMs, this, [this] { start(SnipOptions(), m_autoDestination); });
+        return;
+    }
+    paintScene()->resetSurfaces();
+    ThreadedWindowDetector::instance()->sleep();
+}
+
+void Snipper::announceEnd()
+{
+    if (!std::exchange(m_endAnnounced, true))
+        emit snipped();
+}
+
+// Synthetic mouse events
+
+void postSyntheticMouseEvent(QWidget *view, Qt::MouseButton button, QEvent::Type type)
+{
+    const QPoint globalPos = QCursor::pos();
+    auto *area = qobject_cast<QAbstractScrollArea *>(view);
+    auto *event = new QMouseEvent(type, view->mapFromGlobal(globalPos), globalPos, button, button, Qt::NoModifier,
+                                  QPointingDevice::primaryPointingDevice());
+    QCoreApplication::postEvent(area ? area->viewport() : view, event);
+}
+
+bool Snipper::postMouseEvent(Qt::MouseButton button, QEvent::Type type)
+{
+    const bool isSelecting = m_state == State::Hovering || m_state == State::Dragging;
+    if (!m_pressedButtons.testFlag(Qt::LeftButton) || m_options.type != SnipType::SuperSnip || !isSelecting)
+        return false;
+    postSyntheticMouseEvent(this, button, type);
+    return true;
+}
+
+bool Snipper::postMouseMoveEvent() { return postMouseEvent(Qt::NoButton, QEvent::MouseMove); }
+
+void Snipper::followCursor() { postMouseMoveEvent(); }

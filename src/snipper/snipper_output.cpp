@@ -1,0 +1,236 @@
+#include "snipper/snipper.h"
+
+#include "annotate/paintscene.h"
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "paintbar/paintbar.h"
+#include "paintview/buttoncontaineritem.h"
+#include "paintview/maskitem.h"
+#include "platform/grab/screengrabber.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/backgroundsave.h"
+#include "utils/futurechain.h"
+#include "utils/soundplayer.h"
+
+#include <QDateTime>
+
+struct Snipper::RunningOutput
+{
+    Destination destination;
+    quint64 serial = 0; // of the capture that it belongs to
+    bool opensDialog = false;
+    bool autoSave = false;
+    bool thenQuit = false;
+};
+
+namespace {
+
+constexpr DestinationFlags dialogTargets =
+    DestinationFlag::FileDialog | DestinationFlag::Printer | DestinationFlag::Share;
+
+QString describeDestination(const Destination &destination)
+{
+    if (!destination.flags)
+        return QStringLiteral("nowhere");
+    const std::pair<DestinationFlag, QString> names[] = {
+        {DestinationFlag::Clipboard, QStringLiteral("clipboard")},
+        {DestinationFlag::OcrToClipboard, QStringLiteral("ocr_clipboard")},
+        {DestinationFlag::QuickSave, QStringLiteral("quick save")},
+        {DestinationFlag::Pin, QStringLiteral("pin")},
+        {DestinationFlag::FileDialog, QStringLiteral("file dialog")},
+        {DestinationFlag::Printer, QStringLiteral("printer")},
+        {DestinationFlag::Share, QStringLiteral("share")},
+        {DestinationFlag::Success, QStringLiteral("success")},
+        {DestinationFlag::Files, QStringLiteral("files: ") + destination.files.join(u';')},
+        {DestinationFlag::Command, QStringLiteral("command: %1 ").arg(destination.command)},
+    };
+    QStringList parts;
+    for (const auto &[flag, name] : names) {
+        if (destination.flags.testFlag(flag))
+            parts.append(name);
+    }
+    return parts.join(QStringLiteral(", "));
+}
+
+// A border or shadow that only says "on" or "as chosen" gets its width and colour from the toolbar.
+bool needsToolbarDecoration(const ImageDecoration &decoration)
+{
+    return decoration.shadowWidth == 1 || decoration.shadowWidth < 0 || decoration.borderWidth < 0;
+}
+
+} // namespace
+
+void Snipper::output(const Destination &destination) { output(destination, true); }
+
+void Snipper::output(DestinationFlags flags) { output(flags, true); }
+
+void Snipper::output(DestinationFlags flags, bool thenQuit)
+{
+    Destination destination;
+    destination.flags = flags;
+    output(destination, thenQuit);
+}
+
+void Snipper::outputByShortcut(DestinationFlags flags, bool thenQuit) { output(flags, thenQuit); }
+
+void Snipper::output(const Destination &destination, bool thenQuit) { startOutput(destination, thenQuit); }
+
+QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit)
+{
+    if (!m_active) {
+        quit(false, -1);
+        return makeFinishedFuture();
+    }
+    if (m_state == State::Refreshing) {
+        if (destination.flags)
+            return makeFinishedFuture(); // there is no picture right now
+        stopScreenRefreshAnimation();
+    }
+
+    m_outputDestination = mergedDestination(destination);
+    m_outputDestination.snipTime = m_snipTime;
+    logging::info("Output to {}: {} {} {} x {}", describeDestination(m_outputDestination), m_area.x(), m_area.y(),
+                  m_area.width(), m_area.height());
+    paintScene()->finish(); // a text being typed belongs to the picture
+    if (m_options.type == SnipType::SuperSnip && isTooSmallForSuperSnip())
+        m_outputDestination.flags = {};
+    if (!m_outputDestination.flags || !m_area.isValid()) {
+        if (thenQuit)
+            quit(m_recordUnsavedScreenshots, -1);
+        return makeFinishedFuture();
+    }
+    return sendArea(thenQuit);
+}
+
+// Renders the area and hands it to the targets of the output destination.
+QFuture<void> Snipper::sendArea(bool thenQuit)
+{
+    if (needsToolbarDecoration(m_outputDestination.decoration))
+        m_outputDestination.decoration = paintBar()->outputDecoration();
+    m_outputDestination.decoration.cornerRadius = qMax(m_cornerRadius, 0);
+    m_outputDestination.sourceRect = m_area;
+    if (wantsOutputSound(m_outputDestination.flags))
+        SoundPlayer::instance()->playAsync(m_soundFile);
+
+    RunningOutput output{m_outputDestination, m_serial};
+    output.opensDialog = bool(m_outputDestination.flags & dialogTargets);
+    output.autoSave = autoSaveApplies();
+    output.thenQuit = thenQuit;
+    if (output.opensDialog)
+        onChildWindowChanged(true);
+
+    auto done = FutureChain::deferred<void>();
+    const auto onFinished = [this, output, done](const QImage &image) mutable {
+        completeOutput(output, image);
+        done.complete();
+    };
+    const auto onCanceled = [this, output, done]() mutable {
+        cancelOutput(output);
+        done.complete();
+    };
+    FutureChain::observe(outputImageGeneral(renderArea(), m_outputDestination)).context(this, onFinished, onCanceled);
+    return done.future();
+}
+
+// A capture that was started for some targets and held for annotation serves them with whatever the user asks for.
+Destination Snipper::mergedDestination(const Destination &destination) const
+{
+    if (!destination.flags || !m_autoDestination.hold || !m_autoDestination.hasTargets())
+        return destination;
+    Destination merged = m_autoDestination;
+    merged.flags |= destination.flags;
+    merged.files += destination.files;
+    if (!destination.command.isEmpty())
+        merged.command = destination.command;
+    merged.notify = merged.notify && destination.notify;
+    merged.uniqueNames = merged.uniqueNames || destination.uniqueNames;
+    merged.noAutoSave = merged.noAutoSave || destination.noAutoSave;
+    merged.decoration = destination.decoration;
+    return merged;
+}
+
+bool Snipper::isTooSmallForSuperSnip() const
+{
+    constexpr double minimumExtent = 10;
+    return qMin(m_area.width() - 1, m_area.height() - 1) < scaled(minimumExtent);
+}
+
+bool Snipper::wantsOutputSound(DestinationFlags flags) const
+{
+    return (m_clipboardSound && flags.testFlag(DestinationFlag::Clipboard)) ||
+           (m_quickSaveSound && flags.testFlag(DestinationFlag::QuickSave));
+}
+
+bool Snipper::autoSaveApplies() const { return m_autoSave && !m_outputDestination.noAutoSave; }
+
+QImage Snipper::renderArea()
+{
+    const SceneDisplayFlagsGuard guard(this, PaintScene::ShowAnnotations);
+    const QImage image = grabRegion(m_area).toImage();
+    if (image.isNull())
+        logging::warn("There is no picture of the area");
+    return image;
+}
+
+// The output may have taken longer than its capture.
+void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
+{
+    const bool isLive = output.serial == m_serial && m_active;
+    if (output.opensDialog && output.serial == m_serial)
+        onChildWindowChanged(false);
+    if (image.isNull()) {
+        if (isLive)
+            quit(m_recordUnsavedScreenshots, -1);
+        return;
+    }
+
+    if (output.autoSave) {
+        backgroundSave(image, Settings::instance()->value(keys::outputAutoSavePath).toString(), true, false,
+                       QDateTime::fromMSecsSinceEpoch(output.destination.snipTime));
+    }
+    if (!isLive)
+        return;
+    if (!output.thenQuit) {
+        rememberArea(true);
+        saveScene();
+        paintBar()->finishBarFades();
+    } else if (m_state == State::Idle) {
+        quit(output.destination.flags.testFlag(DestinationFlag::Success), -1);
+    } else {
+        quit(true, 0);
+    }
+}
+
+// A target failed, and the user has been told. The snip stays, to be sent elsewhere.
+void Snipper::cancelOutput(const RunningOutput &output)
+{
+    logging::warn("The output to {} failed", describeDestination(output.destination));
+    if (output.opensDialog && output.serial == m_serial)
+        onChildWindowChanged(false);
+    if (output.serial != m_serial || !m_active)
+        return;
+    if (m_state == State::Idle) {
+        quit(false, -1);
+        return;
+    }
+    if (outputsWhenSelected()) {
+        continueByHand();
+        return;
+    }
+    paintBar()->finishBarFades();
+}
+
+// Gives a capture that was to end by itself all that it takes to go on.
+void Snipper::continueByHand()
+{
+    m_autoDestination = {};
+    if (m_options.type == SnipType::SuperSnip)
+        m_options.type = SnipType::Normal;
+    m_mask->maskSuppressed = false;
+    m_controls->setButtonsVisible(true);
+    paintBar()->setKeepTool(false);
+    if (setState(State::Selected))
+        maybeShowPaintBar();
+}

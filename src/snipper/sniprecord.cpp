@@ -1,0 +1,183 @@
+#include "snipper/sniprecord.h"
+
+#include "app/applog.h"
+#include "app/constants.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/futurechain.h"
+#include "utils/pathutils.h"
+#include "utils/recordfile.h"
+
+#include <QDataStream>
+#include <QDir>
+#include <QPicture>
+#include <QSaveFile>
+#include <QSet>
+#include <QtConcurrent>
+
+namespace {
+
+const QString recordTag = QStringLiteral("Corvella snip");
+constexpr int numberBase = 36;
+constexpr int minimumDigits = 5; // names sort like their numbers
+
+// The first formats that have a field, or no longer have it
+constexpr qint32 firstWithCursor = 135;
+constexpr qint32 firstWithCursorImage = 178;
+constexpr qint32 firstWithCursorInScene = 191;
+constexpr qint32 firstWithAspectRatio = 171;
+constexpr qint32 firstWithCornerRadius = 198;
+
+CursorImage readCursorImage(QDataStream &stream, qint32 format)
+{
+    CursorImage cursor;
+    if (format < firstWithCursor)
+        return cursor;
+    bool shown = false;
+    stream >> shown;
+    if (format < firstWithCursorImage) {
+        QPicture picture;
+        stream >> picture;
+        return cursor;
+    }
+    qint32 compositionMode = 0;
+    stream >> compositionMode >> cursor.target >> cursor.mask >> cursor.image;
+    cursor.compositionMode = compositionMode;
+    return cursor;
+}
+
+void readFields(QDataStream &stream, SnipRecord &record)
+{
+    if (record.format < firstWithCursorInScene)
+        record.cursor = readCursorImage(stream, record.format);
+    if (record.format >= firstWithAspectRatio)
+        stream >> record.aspectRatio.emplace();
+    stream >> record.area;
+    if (record.format >= firstWithCornerRadius) {
+        qint32 radius = 0;
+        stream >> radius;
+        record.cornerRadius = radius;
+    }
+    stream >> record.scene;
+}
+
+// Numbers whose files are still being written, on the GUI thread
+QSet<quint64> &pendingNumbers()
+{
+    static QSet<quint64> numbers;
+    return numbers;
+}
+
+QString recordPath(const QString &folder, quint64 number)
+{
+    const QString digits = QString::number(number, numberBase).rightJustified(minimumDigits, u'0');
+    return folder + u'/' + historyRecordFileName.arg(digits);
+}
+
+quint64 nextNumber(const QString &folder)
+{
+    const QFileInfoList files = snipRecordFiles(folder);
+    quint64 next = files.isEmpty() ? 0 : 1;
+    for (const QFileInfo &file : files) {
+        bool isNumber = false;
+        const uint number = file.baseName().toUInt(&isNumber, numberBase);
+        if (isNumber)
+            next = qMax(next, quint64(number) + 1);
+    }
+    for (const quint64 number : qAsConst(pendingNumbers()))
+        next = qMax(next, number + 1);
+    while (QFileInfo::exists(recordPath(folder, next)))
+        ++next;
+    return next;
+}
+
+} // namespace
+
+SnipRecordStatus readSnipRecord(const QString &path, SnipRecord &record)
+{
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly)) {
+        logging::warn("Can't open the snip record {}: {}", path, file.errorString());
+        return SnipRecordStatus::Broken;
+    }
+    QDataStream stream(&file);
+    QString tag;
+    stream >> tag;
+    if (tag != recordTag)
+        return SnipRecordStatus::Foreign;
+    stream >> record.format;
+    if (!isRecordFormatSupported(record.format))
+        return SnipRecordStatus::Foreign;
+
+    stream.setVersion(recordStreamVersion);
+    stream >> record.screenshot;
+    if (!record.screenshot.isNull())
+        readFields(stream, record);
+    if (record.screenshot.isNull() || stream.status() != QDataStream::Ok) {
+        logging::warn("The snip record {} is damaged", path);
+        return SnipRecordStatus::Broken;
+    }
+    return SnipRecordStatus::Read;
+}
+
+bool writeSnipRecord(const QString &path, const SnipRecord &record)
+{
+    QSaveFile file(path);
+    if (!file.open(QFile::WriteOnly)) {
+        logging::warn("Can't write the snip record {}: {}", path, file.errorString());
+        return false;
+    }
+    QDataStream stream(&file);
+    stream << recordTag << recordFormat;
+    stream.setVersion(recordStreamVersion);
+    stream << record.screenshot << record.aspectRatio.value_or(0.0) << record.area
+           << qint32(record.cornerRadius.value_or(0)) << record.scene;
+    // A full disk takes a part, and the commit wouldn't notice.
+    if (stream.status() != QDataStream::Ok || !file.flush())
+        file.cancelWriting();
+    if (!file.commit()) {
+        logging::warn("The snip record {} isn't complete: {}", path, file.errorString());
+        return false;
+    }
+    logging::info("Recorded the snip");
+    return true;
+}
+
+QString snipRecordFolder()
+{
+    return Settings::instance()->value(keys::internalHistoryDir).toString() + QStringLiteral("/snip");
+}
+
+QFileInfoList snipRecordFiles(const QString &folder)
+{
+    return QDir(folder).entryInfoList({historyRecordNamePattern}, QDir::Files | QDir::Readable,
+                                      QDir::Name | QDir::IgnoreCase | QDir::Reversed);
+}
+
+QFuture<void> addSnipRecord(const QString &folder, const SnipRecord &record)
+{
+    const quint64 number = nextNumber(folder);
+    pendingNumbers().insert(number);
+    const QFuture<bool> writing = QtConcurrent::run(writeSnipRecord, recordPath(folder, number), record);
+    const auto release = [number] { pendingNumbers().remove(number); };
+    return FutureChain::observe(writing).context(nullptr, release, release).future();
+}
+
+void pruneSnipRecords(const QString &folder, uint count)
+{
+    QFileInfoList files = snipRecordFiles(folder);
+    if (files.size() >= 2 && filesAreEqual(files.at(0).filePath(), files.at(1).filePath())) {
+        QFile::remove(files.first().canonicalFilePath());
+        files.removeFirst();
+    }
+    while (files.size() > qsizetype(count))
+        QFile::remove(files.takeLast().filePath());
+
+    // Where unnamed files don't exist, writes in progress look like leftovers.
+    if (!pendingNumbers().isEmpty())
+        return;
+    const QFileInfoList leftovers =
+        QDir(folder).entryInfoList({historyLeftoverPattern}, QDir::Files | QDir::Readable, QDir::Name);
+    for (const QFileInfo &file : leftovers)
+        QFile::remove(file.canonicalFilePath());
+}
