@@ -1,92 +1,174 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
-#include "app/broadcaster.h"
-#include "app/commandtext.h"
-#include "app/forwardedarguments.h"
+#include "app/commandrunner.h"
 #include "app/singleinstanceapp.h"
+#include "binding/settingbinder.h"
+#include "controller/hotkeyholder.h"
+#include "controller/trayicon.h"
+#include "controller/traymenu.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/futurechain.h"
-#include "utils/restarter.h"
+#include "snipper/snipper.h"
+#include "ui/theme/themer.h"
+
+#include <QElapsedTimer>
+#include <QKeyEvent>
+#include <QSslConfiguration>
+#include <QTimer>
+#include <QtConcurrent>
 
 namespace {
 
-const QString noticeTitle = QStringLiteral("Corvella");
-constexpr int warningIcon = 2;
-constexpr int noticeTime = 5000;
+constexpr int frontAppInterval = 300;
+Corvella *controller = nullptr;
 
-void showNotice(const QString &message)
+// Loads the system's certificates, so that the first secure request doesn't hold up the GUI thread.
+void prefetch()
 {
-    emit Broadcaster::instance()->requestBubble(
-        {.title = noticeTitle, .message = message, .icon = warningIcon, .msecs = noticeTime});
+    QElapsedTimer timer;
+    timer.start();
+    QSslConfiguration::defaultConfiguration();
+    logging::info("Loaded the TLS configuration in {} ms", timer.elapsed());
 }
 
 } // namespace
 
-Corvella::Corvella(QWidget *parent) : QWidget(parent, Qt::WindowStaysOnTopHint)
+Corvella::Corvella(QWidget *parent)
+    : QWidget(parent, Qt::WindowStaysOnTopHint), m_trayMenu(new TrayMenu(this)),
+      m_trayIcon(new TrayIcon(this, m_trayMenu))
+{
+    controller = this;
+    new HotkeyHolder(this);
+    runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
+    std::ignore = QtConcurrent::run(prefetch);
+
+    connectProgram();
+    connectTray();
+    SettingBinder::applyAll({});
+    m_startingUp = false;
+
+    connect(SettingBinder::instance(), &SettingBinder::hotkeyActivated, this, &Corvella::onHotkeyActivated);
+    auto *frontAppTimer = new QTimer(this);
+    connect(frontAppTimer, &QTimer::timeout, this, &Corvella::pollFrontApp);
+    connect(this, &Corvella::frontAppChanged, this, &Corvella::onFrontAppChanged);
+    frontAppTimer->start(frontAppInterval);
+
+    m_trayMenu->updateContent(); // some desktops don't open an empty menu
+    showPendingBubbles();
+}
+
+Corvella::~Corvella()
+{
+    logging::info("Closing the controller");
+    runCommand = nullptr;
+    delete m_snipper;
+    controller = nullptr;
+}
+
+Corvella *Corvella::instance() { return controller; }
+
+void Corvella::connectProgram()
 {
     if (auto *application = qobject_cast<SingleInstanceApp *>(qApp)) {
         connect(application, &SingleInstanceApp::receivedMessage, this, &Corvella::parseArgsFromSecondInstance,
                 Qt::QueuedConnection);
     }
     connect(qApp, &QGuiApplication::commitDataRequest, this, [this] { saveData(); });
+    connect(Themer::instance(), &Themer::updateLanguage, this, &Corvella::retranslateUi);
+    connect(SettingBinder::instance(), &SettingBinder::settingsApplied, this, &Corvella::updateAllSettings);
+    connect(Settings::instance(), &Settings::settingUpdated, this, &Corvella::updateSetting);
+    connect(Settings::instance(), &Settings::settingUpdated, SettingBinder::instance(),
+            &SettingBinder::onSettingUpdated);
+    connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Corvella::copyDecodedResult);
 }
 
-void Corvella::updateTrayIconVisibility() {}
-
-QFuture<void> Corvella::execCmd(const QString &cmd, CMD_TRIGGER_SOURCE source)
+void Corvella::connectTray()
 {
-    return cmd.isEmpty() ? makeFinishedFuture() : parseArgs(argumentsOfCommand(cmd), source);
+    connect(m_trayIcon, &QSystemTrayIcon::activated, this, &Corvella::onTrayIconClicked);
+    connect(m_trayMenu, &TrayMenu::commandTriggered, this,
+            [this](const CommandLine &command) { execCmd(command, CMD_TRIGGER_SOURCE::TrayMenu); });
+    connect(m_trayMenu, &TrayMenu::commandTextTriggered, this,
+            [this](const QString &command) { execCmd(command, CMD_TRIGGER_SOURCE::TrayMenu); });
+    connect(m_trayMenu, &TrayMenu::updateCheckRequested, this, &Corvella::checkForUpdates);
+    connect(Broadcaster::instance(), &Broadcaster::trayStatusChanged, m_trayIcon, &TrayIcon::setStatus);
 }
 
-QFuture<void> Corvella::parseArgs(const QStringList &argv, CMD_TRIGGER_SOURCE source)
+// Notices from before the tray icon was there
+void Corvella::showPendingBubbles()
 {
-    return execCmd(CommandLine(argv, false), source);
-}
-
-QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
-{
-    if (!cli.valid) {
-        logging::warn("A command wasn't understood");
-        showNotice(tr("This command isn't valid."));
-        return makeFinishedFuture();
-    }
-    switch (cli.mode) {
-    case CmdMode::Exit:
-        logging::info("Quit, asked by source {}", int(source));
-        QCoreApplication::exit(0);
-        break;
-    case CmdMode::Restart:
-        restartApp();
-        break;
-    default:
-        logging::warn("Command {} isn't available yet", int(cli.mode));
-    }
-    return makeFinishedFuture();
-}
-
-void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &message)
-{
-    constexpr int replyTimeout = 100;
-    const auto reply = [instanceId] {
-        if (auto *application = qobject_cast<SingleInstanceApp *>(qApp))
-            application->sendReply(instanceId, "0", replyTimeout);
-    };
-
-    const QStringList arguments = unpackArguments(message);
-    logging::info("Another start sent {} words", arguments.size());
-    if (arguments.size() < 2) {
-        showSingleInstanceBubble();
-        reply();
+    Broadcaster *broadcaster = Broadcaster::instance();
+    const QList<Bubble> pending = broadcaster->takePendingBubbles();
+    connect(broadcaster, &Broadcaster::updateReport, this, &Corvella::onUpdateReport);
+    connect(broadcaster, &Broadcaster::requestBubble, m_trayIcon, &TrayIcon::showBubble);
+    if (pending.isEmpty())
         return;
-    }
-    Settings::instance()->setValue(keys::interfaceHideTrayIcon, false);
-    FutureChain::observe(parseArgs(arguments, CMD_TRIGGER_SOURCE::SecondInstance)).subscribe(reply);
+    QTimer::singleShot(0, this, [pending, broadcaster] {
+        for (const Bubble &bubble : pending)
+            emit broadcaster->requestBubble(bubble);
+    });
 }
 
-void Corvella::showSingleInstanceBubble() { showNotice(tr("The program is already running.")); }
+void Corvella::updateTrayIconVisibility()
+{
+    m_trayIcon->setIconVisible(!Settings::instance()->value(keys::interfaceHideTrayIcon).toBool());
+    SettingBinder::showStartupNotices();
+}
 
-void Corvella::restartApp() { utils::Restarter::restart({}); }
+// The window takes a while to build, and no capture may be wanted for long: it comes after the tray icon.
+Snipper *Corvella::captureWindow()
+{
+    if (!m_snipper)
+        createCaptureWindow();
+    return m_snipper;
+}
 
-void Corvella::saveData() { Settings::instance()->dump(); }
+void Corvella::createCaptureWindow()
+{
+    m_snipper = new Snipper;
+    m_snipper->setupView();
+    for (const QString &key : std::as_const(Settings::instance()->keys)) {
+        if (key.startsWith(QLatin1String("Snip/")))
+            updateProperty(key);
+    }
+    connect(m_snipper, &Snipper::ready, this, &Corvella::onCaptureShown);
+    connect(m_snipper, &Snipper::snipped, this, &Corvella::onCaptureEnded);
+    connect(m_snipper, &PaintView::copied, this, &Corvella::updateLastCopyInfo);
+    loadHeader();
+}
+
+bool Corvella::isCaptureActive() const { return m_snipper && m_snipper->state() != Snipper::State::Idle; }
+
+bool Corvella::isUntouchedSuperSnip() const
+{
+    return isCaptureActive() && m_snipper->snipType() == SnipType::SuperSnip && !m_snipper->wasTouched();
+}
+
+void Corvella::onCaptureShown()
+{
+    if (m_hotCornerTimer)
+        m_hotCornerTimer->stop();
+    // An open menu is in the picture now. It holds the mouse and the keyboard, which the capture needs.
+    for (QWidget *popup = QApplication::activePopupWidget(); popup && popup->close();)
+        popup = QApplication::activePopupWidget();
+}
+
+void Corvella::onCaptureEnded()
+{
+    for (QTimer *timer : {m_hotCornerTimer, m_superSnipTimer}) {
+        if (timer)
+            timer->start();
+    }
+    saveHeader_async();
+}
+
+void Corvella::updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos)
+{
+    m_lastSnipPos = snipPos;
+    m_lastCopyScale = dpr;
+    m_lastCornerRadius = cornerRadius;
+}
+
+void Corvella::keyPressEvent(QKeyEvent *event) { event->accept(); }
+
+void Corvella::keyReleaseEvent(QKeyEvent *event) { event->accept(); }

@@ -1,0 +1,280 @@
+#include "controller/corvella.h"
+
+#include "app/applog.h"
+#include "app/commandtext.h"
+#include "app/forwardedarguments.h"
+#include "app/singleinstanceapp.h"
+#include "binding/hotkeystate.h"
+#include "controller/notices.h"
+#include "controller/trayicon.h"
+#include "controller/traymenu.h"
+#include "paster/pastesources.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/snipper.h"
+#include "ui/windows/messageboxes.h"
+#include "utils/externalcommands.h"
+#include "utils/futurechain.h"
+#include "utils/imagefile.h"
+
+#include <QTimer>
+
+namespace {
+
+constexpr int warningIcon = 2;
+constexpr int noticeTime = 5000;
+
+// What is pasted may be private.
+QStringList withoutTexts(QStringList arguments)
+{
+    for (int i = 1; i < arguments.size(); ++i) {
+        const QString &option = arguments.at(i - 1);
+        if (option == QLatin1String("--plain") || option == QLatin1String("--html"))
+            arguments[i] = QStringLiteral("(%1 characters)").arg(arguments.at(i).size());
+    }
+    return arguments;
+}
+
+} // namespace
+
+QFuture<void> Corvella::execCmd(const QString &cmd, CMD_TRIGGER_SOURCE source)
+{
+    if (m_startingUp || cmd.isEmpty())
+        return makeFinishedFuture();
+    return parseArgs(argumentsOfCommand(cmd), source);
+}
+
+QFuture<void> Corvella::parseArgs(const QStringList &argv, CMD_TRIGGER_SOURCE source)
+{
+    logging::info("Command from source {}: {}", int(source), withoutTexts(argv));
+    const CommandLine command(argv, true);
+    if (!command.valid)
+        logging::warn("A command wasn't understood: {}", withoutTexts(argv));
+    return execCmd(command, source);
+}
+
+QFuture<void> Corvella::execCmd(CmdMode cmd, CMD_TRIGGER_SOURCE source) { return execCmd(CommandLine(cmd), source); }
+
+QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
+{
+    if (!cli.valid) {
+        showNotice({tr("Invalid command"),
+                    tr("The command can't be understood. See the help about commands."),
+                    warningIcon,
+                    noticeTime,
+                    {}});
+        return makeFinishedFuture();
+    }
+    switch (cli.mode) {
+    case CmdMode::Snip:
+        return snipByCommand(cli, source);
+    case CmdMode::Whiteboard:
+        return startWhiteboard(cli);
+    case CmdMode::TransparentWhiteboard:
+        return captureWindow()->start({.type = SnipType::TransparentWhiteboard, .size = QSize(-1, -1)});
+    case CmdMode::BarcodeScan:
+        return scanBarcodes();
+    case CmdMode::BarcodeDecode:
+        decodeBarcodes(cli.text);
+        break;
+    case CmdMode::ToggleClickThrough:
+        toggleClickThrough();
+        break;
+    case CmdMode::DisableHotkeys:
+    case CmdMode::EnableHotkeys:
+    case CmdMode::ToggleHotkeys:
+        switchHotkeys(cli.mode);
+        break;
+    case CmdMode::DisableHotCorners:
+    case CmdMode::EnableHotCorners:
+    case CmdMode::ToggleHotCorners:
+        switchHotCorners(cli.mode);
+        break;
+    case CmdMode::ClearSnipHistory:
+        captureWindow()->clearScenes();
+        break;
+    case CmdMode::ShowTrayMenu:
+        m_trayMenu->popupForCommand(source == CMD_TRIGGER_SOURCE::TrayIcon && m_fromContextClick);
+        break;
+    case CmdMode::External:
+        if (!cli.text.isEmpty())
+            runOutputCommand(cli.text);
+        break;
+    case CmdMode::PasteAsImage:
+        convertClipboardToImage();
+        break;
+    case CmdMode::PasteAsPlainText:
+        convertClipboardHtmlToPlainText();
+        break;
+    case CmdMode::ShowBubble:
+        if (!cli.text.isEmpty())
+            showNotice({noticeTitle, cli.text, 1, noticeTime, {}});
+        break;
+    case CmdMode::ShowMessageBox:
+        if (!cli.text.isEmpty())
+            showInfoBox(cli.text);
+        break;
+    case CmdMode::Restart:
+        restartApp();
+        break;
+    case CmdMode::Exit:
+        quit(source);
+        break;
+    default:
+        reportMissing(cli.mode);
+    }
+    return makeFinishedFuture();
+}
+
+void Corvella::onHotkeyActivated(const QString &cmd)
+{
+    if (!isUntouchedSuperSnip()) {
+        execCmd(cmd, CMD_TRIGGER_SOURCE::Hotkey);
+        return;
+    }
+    m_snipper->output(Destination(), true);
+    QTimer::singleShot(0, this, [this, cmd] { execCmd(cmd, CMD_TRIGGER_SOURCE::AfterSuperSnip); });
+    if (m_superSnipTimer)
+        m_superSnipTimer->start();
+}
+
+// The menu and the click on the icon are over before the picture is taken.
+QFuture<void> Corvella::snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
+{
+    constexpr double trayDelay = 0.2;
+    const bool isFromTray = source == CMD_TRIGGER_SOURCE::TrayIcon || source == CMD_TRIGGER_SOURCE::TrayMenu;
+    if (source == CMD_TRIGGER_SOURCE::TrayIcon)
+        m_trayMenu->close();
+    if (!isFromTray || cli.delay != 0)
+        return snip(cli);
+    CommandLine delayed = cli;
+    delayed.delay = trayDelay;
+    snip(delayed);
+    return makeFinishedFuture();
+}
+
+QFuture<void> Corvella::startWhiteboard(const CommandLine &cli)
+{
+    SnipOptions options{.type = SnipType::Whiteboard,
+                        .activeScreenOnly = cli.snipType == SnipType::ActiveScreen,
+                        .color = QColor(cli.text),
+                        .size = QSize(-1, -1)};
+    if (options.color == QColor(Qt::transparent)) {
+        options.type = SnipType::TransparentWhiteboard;
+        options.color = QColor();
+    }
+    return captureWindow()->start(options);
+}
+
+QFuture<void> Corvella::scanBarcodes()
+{
+    if (BarcodeDecoder::isAvailable())
+        return captureWindow()->start({.type = SnipType::BarcodeScan, .size = QSize(-1, -1)});
+    reportMissing(CmdMode::BarcodeScan);
+    return makeFinishedFuture();
+}
+
+void Corvella::decodeBarcodes(const QString &path)
+{
+    if (!BarcodeDecoder::isAvailable()) {
+        reportMissing(CmdMode::BarcodeDecode);
+        return;
+    }
+    if (path.isEmpty())
+        return;
+    const QImage image = loadImageFile(path);
+    if (image.isNull())
+        logging::info("No image to look for barcodes in: {}", path);
+    else
+        BarcodeDecoder::instance()->decodePixmap(qulonglong(this), QPixmap::fromImage(image), image.rect());
+}
+
+void Corvella::toggleClickThrough()
+{
+    if (!isCaptureActive())
+        reportMissing(CmdMode::ToggleClickThrough);
+    else if (m_snipper->snipType() == SnipType::TransparentWhiteboard)
+        m_snipper->toggleClickThrough();
+}
+
+void Corvella::switchHotkeys(CmdMode mode)
+{
+    if (mode == CmdMode::ToggleHotkeys)
+        toggleHotkeys();
+    else
+        Settings::instance()->setValue(keys::hotkeyEnable, mode == CmdMode::EnableHotkeys);
+    m_trayIcon->updateIcon();
+}
+
+void Corvella::switchHotCorners(CmdMode mode)
+{
+    if (mode == CmdMode::ToggleHotCorners)
+        toggleHotCorner();
+    else
+        setHotCornerEnabled(mode == CmdMode::EnableHotCorners);
+}
+
+// Not QCoreApplication::quit(): it closes all windows first, and one that refuses would keep the program running.
+void Corvella::quit(CMD_TRIGGER_SOURCE source)
+{
+    logging::info("Quit, asked by source {}", int(source));
+    QCoreApplication::exit(0);
+}
+
+void Corvella::reportMissing(CmdMode mode)
+{
+    const auto text = [mode] {
+        switch (mode) {
+        case CmdMode::OpenPreferences:
+            return tr("This version has no preferences window yet.");
+        case CmdMode::Docs:
+            return tr("This version has no help pages yet.");
+        case CmdMode::BarcodeScan:
+        case CmdMode::BarcodeDecode:
+            return tr("This version can't read barcodes yet.");
+        case CmdMode::SwitchGroups:
+        case CmdMode::SwitchGroupPrev:
+        case CmdMode::SwitchGroup:
+        case CmdMode::CreateGroup:
+        case CmdMode::ShowGroupManager:
+        case CmdMode::ClearEmptyGroups:
+        case CmdMode::RenameGroup:
+        case CmdMode::RemoveGroup:
+            return tr("This version has no image groups yet.");
+        default:
+            return tr("This version can't pin images yet.");
+        }
+    };
+    logging::warn("Command {} isn't available in this version", int(mode));
+    showNotice({noticeTitle, text(), warningIcon, noticeTime, {}});
+}
+
+void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &message)
+{
+    constexpr int replyTimeout = 100;
+    const auto reply = [instanceId] {
+        if (auto *application = qobject_cast<SingleInstanceApp *>(qApp))
+            application->sendReply(instanceId, "0", replyTimeout);
+    };
+
+    const QStringList arguments = unpackArguments(message);
+    logging::info("Another start sent {} words", arguments.size());
+    if (arguments.size() < 2) {
+        showSingleInstanceBubble();
+        reply();
+        return;
+    }
+    Settings::instance()->setValue(keys::interfaceHideTrayIcon, false);
+    m_trayIcon->setIconVisible(true);
+    // Also when the command was given up: the other start may wait without a limit.
+    FutureChain::observe(parseArgs(arguments, CMD_TRIGGER_SOURCE::SecondInstance)).context(qApp, reply, reply);
+}
+
+void Corvella::showSingleInstanceBubble()
+{
+    showNotice({noticeTitle,
+                tr("The program is already running. You find it in the system tray."),
+                warningIcon,
+                noticeTime,
+                {}});
+}

@@ -1,0 +1,122 @@
+#include "controller/corvella.h"
+
+#include "platform/x11/x11helpers.h"
+#include "settings/keys.h"
+#include "settings/mouseactioncode.h"
+#include "settings/settings.h"
+#include "snipper/snipper.h"
+#include "utils/futurechain.h"
+#include "utils/screens.h"
+
+#include <QCursor>
+#include <QDateTime>
+#include <QGuiApplication>
+#include <QScreen>
+#include <QTimer>
+
+namespace {
+
+constexpr int largestCoordinate = 1'000'000; // keeps sums of numbers from a command line in range
+
+int limited(int number) { return std::clamp(number, -largestCoordinate, largestCoordinate); }
+
+SnipOptions areaOptions(const QRect &area)
+{
+    return {.type = SnipType::GivenArea, .topLeft = area.topLeft(), .size = area.size()};
+}
+
+SnipOptions plainOptions(SnipType type) { return {.type = type, .size = QSize(-1, -1)}; }
+
+} // namespace
+
+QFuture<void> Corvella::snip(const CommandLine &cli)
+{
+    if (cli.delay > 0)
+        return snipLater(cli);
+
+    Snipper *snipper = captureWindow();
+    snipper->setRequestTime(QDateTime::currentMSecsSinceEpoch());
+    switch (cli.snipType) {
+    case SnipType::Custom:
+        return snipper->startDelayed(-1.0, cli.destination); // asks for the delay
+    case SnipType::ActiveWindow: {
+        const QRect window = activeWindowRect();
+        return window.isValid() ? snipper->start(areaOptions(window), cli.destination) : makeFinishedFuture();
+    }
+    case SnipType::ActiveScreen:
+        return snipActiveScreen(cli.destination);
+    case SnipType::SizeAtCursor:
+        return snipper->start(QSize(limited(cli.width), limited(cli.height)), cli.keepAspectRatio, cli.destination);
+    case SnipType::GivenArea:
+        return snipGivenArea(cli);
+    default:
+        return snipper->start(plainOptions(cli.snipType), cli.destination);
+    }
+}
+
+QFuture<void> Corvella::snipLater(const CommandLine &cli)
+{
+    constexpr double longestDelay = std::numeric_limits<int>::max();
+    CommandLine immediate = cli;
+    immediate.delay = 0;
+    const int delay = int(std::min(cli.delay * 1000, longestDelay));
+    return FutureChain::observe(delayFuture(delay))
+        .context(this, [this, immediate] { return snip(immediate); })
+        .future();
+}
+
+QFuture<void> Corvella::snipActiveScreen(const Destination &destination)
+{
+    const QScreen *screen = screenNearestTo(QCursor::pos());
+    if (!screen)
+        return makeFinishedFuture();
+    const QRect area = screen->geometry();
+    return captureWindow()->start(area.isValid() ? areaOptions(area) : plainOptions(SnipType::Normal), destination);
+}
+
+QFuture<void> Corvella::snipGivenArea(const CommandLine &cli)
+{
+    const QRect area(limited(cli.x), limited(cli.y), limited(cli.width), limited(cli.height));
+    if (!screensRegion().intersects(area))
+        return makeFinishedFuture();
+    return captureWindow()->start(area.isValid() ? areaOptions(area) : plainOptions(SnipType::Normal), cli.destination);
+}
+
+void Corvella::setSuperSnip(uint mode)
+{
+    constexpr uint highestMode = 5;
+    constexpr int usualInterval = 125;
+    if (mode == 0 || mode > highestMode) {
+        removeTimer(m_superSnipTimer);
+        return;
+    }
+    if (m_superSnipTimer)
+        return;
+    const bool isUsable = m_hotCornerInterval >= 50 && m_hotCornerInterval <= 200;
+    m_superSnipTimer = new QTimer(this);
+    connect(m_superSnipTimer, &QTimer::timeout, this, &Corvella::checkSuperSnip);
+    m_superSnipTimer->start(isUsable ? m_hotCornerInterval : usualInterval);
+}
+
+Qt::KeyboardModifiers Corvella::superSnipModifiers()
+{
+    const int code = Settings::instance()->value(keys::hotkeyModKeyForSuperSnip).toInt();
+    int modifiers = 0;
+    int gesture = 0;
+    decodeMouseAction(code, MouseActionPart::Modifier1 | MouseActionPart::Modifier2, modifiers, gesture);
+    return Qt::KeyboardModifiers(modifiers);
+}
+
+// A capture lasts as long as the keys are held, unless the mouse was used in it.
+void Corvella::checkSuperSnip()
+{
+    const Qt::KeyboardModifiers modifiers = superSnipModifiers();
+    if (!modifiers)
+        return;
+    if (QGuiApplication::queryKeyboardModifiers() != modifiers) {
+        if (isUntouchedSuperSnip())
+            m_snipper->output(Destination(), true);
+    } else if (!isCaptureActive()) {
+        captureWindow()->startSuperSnip();
+    }
+}

@@ -1,0 +1,48 @@
+#include "controller/hotkeyholder.h"
+
+#include "binding/settingbinder.h"
+#include "hotkey/shortcutedit.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+HotkeyHolder::HotkeyHolder(QWidget *parent) : QWidget(parent)
+{
+    followSwitch();
+    connect(SettingBinder::instance(), &SettingBinder::aboutToApplySettings, this, &HotkeyHolder::rebuild);
+}
+
+// The binder applies the switch before the keys, so that keys that are off aren't taken for a moment.
+void HotkeyHolder::followSwitch()
+{
+    SettingBinder::addOption(keys::hotkeyEnable, {nullptr, SettingBinder::Option::Bool, [](const QVariant &enable) {
+                                                      SettingBinder::updateGlobalHotkeys(enable.toBool(), false);
+                                                      return true;
+                                                  }});
+}
+
+void HotkeyHolder::rebuild()
+{
+    for (const QString &id : std::as_const(m_ids))
+        SettingBinder::unbind(hotkeyKey(id));
+    qDeleteAll(findChildren<ShortcutEdit *>(Qt::FindDirectChildrenOnly));
+    m_ids.clear();
+    for (const QString &id : Settings::instance()->value(keys::hotkeyAll).toStringList()) {
+        if (!m_ids.contains(id) && addHotkey(id))
+            m_ids << id;
+    }
+}
+
+bool HotkeyHolder::addHotkey(const QString &id)
+{
+    enum Column { Name, Command, IgnoredPrograms };
+    const QStringList data = Settings::instance()->value(hotkeyDataKey(id)).toStringList();
+    if (data.size() <= Command)
+        return false;
+    auto *edit = new ShortcutEdit(this);
+    edit->setGlobal(true);
+    edit->command = data.at(Command).trimmed();
+    edit->setIgnoredList(data.value(IgnoredPrograms));
+    connect(edit, &ShortcutEdit::activated, SettingBinder::instance(), &SettingBinder::hotkeyActivated);
+    SettingBinder::bindShortcut(hotkeyKey(id), edit, nullptr);
+    return true;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QWidget>
+
+// Holds the global hotkeys of the settings. Never shown.
+class HotkeyHolder : public QWidget
+{
+    Q_OBJECT
+
+public:
+    explicit HotkeyHolder(QWidget *parent = nullptr);
+
+private:
+    void rebuild();
+    bool addHotkey(const QString &id);
+    void followSwitch();
+
+    QStringList m_ids;
+};

@@ -1,0 +1,132 @@
+#include "controller/trayicon.h"
+
+#include "binding/hotkeystate.h"
+#include "controller/desktopnotice.h"
+#include "controller/traymenu.h"
+#include "ui/icons/icons.h"
+#include "ui/theme/themer.h"
+#include "ui/windows/widgethelpers.h"
+#include "utils/appicon.h"
+#include "utils/screens.h"
+
+#include <QCursor>
+
+namespace {
+
+constexpr int frameInterval = 80;
+constexpr int leastFrames = 5; // so that a short work doesn't flicker
+constexpr int monochromeAlpha = 1;
+constexpr int dockingTime = 500; // until a new icon has its place, which a balloon points to
+
+QColor panelTextColor() { return Themer::isSystemDarkMode() ? Qt::white : Qt::black; }
+
+} // namespace
+
+TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QSystemTrayIcon(parent), m_menu(menu)
+{
+    connect(menu, &QMenu::aboutToShow, menu, &TrayMenu::updateContent);
+    setContextMenu(menu);
+    m_bubbleTimer.setSingleShot(true);
+    connect(&m_bubbleTimer, &QTimer::timeout, this, &TrayIcon::showNextBubble);
+    connect(Themer::instance(), &Themer::systemDarkModeChanged, this, &TrayIcon::updateIcon);
+}
+
+void TrayIcon::setColor(const QColor &color)
+{
+    if (color == m_color)
+        return;
+    m_color = color;
+    updateIcon();
+}
+
+void TrayIcon::setClickThrough(bool on)
+{
+    m_clickThrough = on;
+    updateIcon();
+}
+
+void TrayIcon::setIconVisible(bool visible)
+{
+    if (visible && !isVisible())
+        m_sinceShown.start();
+    if (visible)
+        updateIcon();
+    setVisible(visible);
+}
+
+void TrayIcon::setStatus(TrayStatus status)
+{
+    if (status == m_status)
+        return;
+    m_status = status;
+    updateIcon();
+}
+
+void TrayIcon::clearMenu()
+{
+    QTimer::singleShot(0, this, [this] { clearMenuDeep(m_menu); });
+}
+
+// A running animation takes the new state over with its next picture.
+void TrayIcon::updateIcon()
+{
+    if (m_animationFrame == 0)
+        applyStatus(m_status);
+}
+
+QIcon TrayIcon::normalIcon() const
+{
+    QColor color = panelTextColor();
+    if (m_color.alpha() != monochromeAlpha)
+        color = m_color.alpha() == 0 ? QColor(Qt::transparent) : QColor(m_color.red(), m_color.green(), m_color.blue());
+    return appIconSmall(color, m_clickThrough, !hotkeysEnabled());
+}
+
+QIcon TrayIcon::busyIcon() const
+{
+    return icons::animatedOcr(defaultSmallIconExtent(), panelTextColor(), m_animationFrame);
+}
+
+void TrayIcon::applyStatus(TrayStatus requested)
+{
+    if (m_animationFrame == 0 || m_animationFrame >= leastFrames)
+        requested = m_status;
+    if (requested != TrayStatus::Busy) {
+        m_animationFrame = 0;
+        setIcon(normalIcon());
+        return;
+    }
+    setIcon(busyIcon());
+    ++m_animationFrame;
+    QTimer::singleShot(frameInterval, this, [this] { applyStatus(TrayStatus::Busy); });
+}
+
+// A second balloon replaces the first at once: notices of the same moment, as at the start, wait for each other.
+void TrayIcon::showBubble(const Bubble &bubble)
+{
+    m_bubbles << bubble;
+    if (m_bubbleTimer.isActive())
+        return;
+    const qint64 sinceShown = m_sinceShown.isValid() ? m_sinceShown.elapsed() : dockingTime;
+    m_bubbleTimer.start(int(std::max<qint64>(dockingTime - sinceShown, 0)));
+}
+
+void TrayIcon::showNextBubble()
+{
+    const Bubble bubble = m_bubbles.takeFirst();
+    if (!m_bubbles.isEmpty())
+        m_bubbleTimer.start(bubble.msecs);
+
+    disconnect(this, &QSystemTrayIcon::messageClicked, nullptr, nullptr);
+    if (!isVisible() || !isSystemTrayAvailable()) {
+        showDesktopNotice(bubble);
+        return;
+    }
+    showMessage(bubble.title, bubble.message, icon(), bubble.msecs);
+    if (!bubble.onClicked)
+        return;
+    connect(this, &QSystemTrayIcon::messageClicked, this, [this, onClicked = bubble.onClicked] {
+        if (!geometry().contains(QCursor::pos())) // else the click was meant for the icon
+            onClicked();
+    });
+}

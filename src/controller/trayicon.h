@@ -1,0 +1,49 @@
+#pragma once
+
+#include "app/broadcaster.h"
+
+#include <QColor>
+#include <QElapsedTimer>
+#include <QSystemTrayIcon>
+#include <QTimer>
+
+class TrayMenu;
+
+// The program's icon in the system tray. It tells whether the program is busy, whether hotkeys are switched off and
+// whether clicks go through the pinned images, and shows notices. Owned by the controller.
+class TrayIcon : public QSystemTrayIcon
+{
+    Q_OBJECT
+
+public:
+    TrayIcon(QObject *parent, TrayMenu *menu);
+
+    // The alpha value chooses how the icon is drawn: 1 in the one colour that suits the panel, 0 in its own colours,
+    // any other in the given colour.
+    void setColor(const QColor &color);
+    QColor color() const { return m_color; }
+    void setClickThrough(bool on);
+
+public slots:
+    void setIconVisible(bool visible);
+    void showBubble(const Bubble &bubble);
+    void setStatus(TrayStatus status);
+    void clearMenu();
+    void updateIcon();
+
+private:
+    QIcon normalIcon() const;
+    QIcon busyIcon() const;
+    void applyStatus(TrayStatus requested);
+    void showNextBubble();
+
+    TrayMenu *m_menu;
+    QColor m_color = Qt::white;
+    TrayStatus m_status = TrayStatus::Normal;
+    int m_animationFrame = 0; // how many busy pictures the running animation has shown
+    bool m_clickThrough = false;
+
+    QList<Bubble> m_bubbles; // not shown yet
+    QTimer m_bubbleTimer;
+    QElapsedTimer m_sinceShown;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QColor>
+#include <QPoint>
+#include <climits>
+
+namespace CV {
+
+// How one image is pinned.
+struct PinOptions
+{
+    static constexpr QPoint noPosition{INT_MIN, INT_MIN};
+    QPoint pos = noPosition;
+    int cornerRadius = 0;
+    bool centerOnPos = false;
+    bool checkDuplicates = false;
+    bool reopenClosed = false;
+    bool select = false;
+    bool plainOutput = false;
+};
+
+// What a pinned window starts with.
+struct PasterOptions
+{
+    bool shadow = true;
+    bool ignoreFormat = false;
+    bool smoothScaling = false;
+    bool onAllDesktops = true;
+    double opacity = 1.0;
+    int backgroundMode = 0; // 0 transparent, 1 same but clickable, 2 dark, 3 light board, 4 colour
+    QColor backgroundColor = Qt::white;
+};
+
+// What follows a replacement or a bulk operation.
+enum class PasterAction : int { None = 0, Hide = 1, Destroy = 2 };
+
+} // namespace CV
