@@ -326,16 +326,34 @@ private:
     void rememberArea(bool addToList);
 
     // Mouse
+    void pressWhileDrawing(QMouseEvent *event);
+    void pressOnArea(QMouseEvent *event);
+    void beginDrag();
+    void moveWhileHovering();
     void setCursorPos(const QPoint &globalPos);
     void dragSnipRect();
     void moveSnipRect(const QPoint &offset, bool fromPressRect);
     bool handleWheelStep(int steps);
     bool isWindowDetectionActive() const;
+    void queryWindowDetector();
     double effectiveAspectRatio() const;
+    void followAspectRatio();
     void onLeftButtonReleased();
     void hoverAtCursor();
+    void updateDragCursorShape();
 
     // Keys
+    void handlePickingKey(QKeyEvent *event, int key);
+    void handleKey(const QKeyEvent *event, int key);
+    bool handleMovementKey(const QKeyEvent *event, int key);
+    void handleSpace();
+    void beginSpaceMove();
+    void endSpaceMove();
+    void handleEscape();
+    void selectScreen();
+    void showEarlierArea(bool isNewer);
+    void takePickedColor();
+    QPoint placeBelow(const QRect &button, const QSize &dialog) const;
     bool isWasdMoveKey(const QKeyEvent *event) const;
     bool isArrowMoveKey(const QKeyEvent *event, bool otherStates) const;
     void toggleGuideLines();
@@ -403,6 +421,7 @@ private:
     int m_wheelAccumulator = 0;
     bool m_spaceMove = false;
     AnchorPos m_resizeTypeBeforeSpace = AnchorPos::Inside;
+    QRect m_areaBeforeSpace; // m_areaAtPress of the resize
     bool m_guideToggle = false;
     qint64 m_lastEscTime = 0; // on a whiteboard
 

@@ -1,0 +1,502 @@
+#include "snipper/snipper.h"
+
+#include "annotate/paintscene.h"
+#include "app/applog.h"
+#include "paintbar/paintbar.h"
+#include "paintview/buttoncontaineritem.h"
+#include "paintview/colorpicker.h"
+#include "paintview/snipbuttons.h"
+#include "platform/clipboard/clipboard.h"
+#include "platform/x11/resolvedkey.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/areageometry.h"
+#include "snipper/customsnipdialog.h"
+#include "utils/inputhelpers.h"
+#include "utils/screens.h"
+
+#include <QApplication>
+#include <QCheckBox>
+#include <QDateTime>
+#include <QKeyEvent>
+#include <QMessageBox>
+#include <QScreen>
+#include <QStyle>
+
+namespace {
+
+constexpr Qt::KeyboardModifiers ctrlShift = Qt::ControlModifier | Qt::ShiftModifier;
+
+constexpr GuideLineTypes allGuideLines = GuideLineType::HorizontalEdgeLines | GuideLineType::VerticalEdgeLines |
+                                         GuideLineType::HorizontalCenterLine | GuideLineType::VerticalCenterLine;
+
+bool isArrowKey(int key)
+{
+    return key == Qt::Key_Left || key == Qt::Key_Up || key == Qt::Key_Right || key == Qt::Key_Down;
+}
+
+bool isPlain(const QKeyEvent *event) { return (event->modifiers() & ~Qt::KeypadModifier) == Qt::NoModifier; }
+
+} // namespace
+
+void Snipper::keyPressEvent(QKeyEvent *event)
+{
+    const int key = resolvedKey(event);
+    updateModifier(key, true);
+    event->accept();
+    if (m_state == State::Idle || m_state == State::Quitting || execKeyBinding(event->keyCombination().toCombined()))
+        return;
+    setKeyAutoRepeating(event->isAutoRepeat());
+    if (m_options.type == SnipType::ColorPicking) {
+        handlePickingKey(event, key);
+        return;
+    }
+
+    const bool isHeld = m_pressedButtons.testFlag(Qt::LeftButton);
+    if (m_spaceMove) {
+        if (isHeld)
+            return;
+        endSpaceMove(); // its release went to another window
+    }
+    const bool isDragging = m_state == State::Dragging || m_state == State::Adjusting;
+    const bool isResizing = m_resizeType <= AnchorPos::Left && (isDragging || (m_state == State::Drawing && isHeld));
+    const bool belongsToDrag = (key == Qt::Key_Space && isResizing) || (key == Qt::Key_Shift && isDragging);
+    if (!belongsToDrag) {
+        forwardKeyPress(event);
+        if (event->isAccepted())
+            return;
+        event->accept();
+    }
+    if (!handleMovementKey(event, key))
+        handleKey(event, key);
+}
+
+void Snipper::handlePickingKey(QKeyEvent *event, int key)
+{
+    switch (key) {
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+    case Qt::Key_C:
+        if (getColorPicker()->sendColorToClipboard())
+            closeWithoutOutput();
+        break;
+    case Qt::Key_Escape:
+        closeWithoutOutput();
+        break;
+    case Qt::Key_Shift:
+    case Qt::Key_Control:
+        if (getColorPicker()->isVisible())
+            forwardKeyPress(event); // their release switches what the picker shows
+        break;
+    default:
+        moveCursorForKey(key, true, {});
+        break;
+    }
+}
+
+void Snipper::handleKey(const QKeyEvent *event, int key)
+{
+    const Qt::KeyboardModifiers modifiers = event->modifiers();
+    const bool isFirstPress = !event->isAutoRepeat();
+    const bool isHovering = m_state == State::Hovering;
+    const bool isChoosing = isHovering || m_state == State::Selected;
+    const bool isDrawing = m_state == State::Drawing;
+
+    switch (key) {
+    case Qt::Key_Space:
+        if (isFirstPress)
+            handleSpace();
+        break;
+    case Qt::Key_Exclam:
+    case Qt::Key_QuoteLeft:
+        if (paintScene()->hasCursorImage())
+            paintScene()->setCursorLayerVisible(!paintScene()->isCursorLayerVisible());
+        break;
+    case Qt::Key_Comma:
+        if (isChoosing)
+            loadOlderRecord();
+        break;
+    case Qt::Key_Period:
+        if (isChoosing)
+            loadNewerRecord();
+        break;
+    case Qt::Key_1:
+    case Qt::Key_2:
+        if (isPlain(event))
+            handleWheelStep(key == Qt::Key_1 ? -1 : 1);
+        break;
+    case Qt::Key_A:
+        if (modifiers == Qt::ControlModifier && isChoosing)
+            selectScreen();
+        break;
+    case Qt::Key_C:
+        if (modifiers.testFlag(Qt::ControlModifier))
+            copyToClipboard(event);
+        else if (getColorPicker()->isVisible())
+            takePickedColor();
+        break;
+    case Qt::Key_P:
+        if (modifiers == Qt::ControlModifier)
+            output(DestinationFlag::Printer, true);
+        break;
+    case Qt::Key_R:
+        if (m_historyIndex >= 0)
+            showEarlierArea(modifiers.testFlag(Qt::ShiftModifier));
+        break;
+    case Qt::Key_S:
+        if (modifiers == Qt::ControlModifier)
+            output(DestinationFlag::FileDialog, true);
+        else if (modifiers == ctrlShift)
+            output(DestinationFlag::QuickSave, true);
+        break;
+    case Qt::Key_T:
+        if (modifiers == Qt::ControlModifier && m_childWindowCount <= 0)
+            output(DestinationFlag::Pin, true);
+        else if (modifiers == ctrlShift)
+            output(DestinationFlag::OcrToClipboard, true);
+        break;
+    case Qt::Key_U:
+        if (modifiers == Qt::NoModifier && !isDrawing)
+            enableRoundedCorner(m_cornerRadius <= 0);
+        break;
+    case Qt::Key_V:
+        if (modifiers == Qt::NoModifier && !isDrawing) {
+            Clipboard::instance()->setText(QStringLiteral("%1 x %2").arg(m_area.width()).arg(m_area.height()));
+            closeWithoutOutput();
+        }
+        break;
+    case Qt::Key_Escape:
+        if (isFirstPress && m_childWindowCount <= 0)
+            handleEscape();
+        break;
+    case Qt::Key_Tab:
+        if (isFirstPress && isHovering && isWindowDetectionActive())
+            m_deepScan = !m_deepScan;
+        break;
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        output(DestinationFlags(m_enterKeyOutput), m_quitAfterEnterKey);
+        break;
+    case Qt::Key_Insert:
+        if (modifiers == Qt::ControlModifier && !(m_ignoreSimulatedCopyCommand && isCtrlCTooSoon()))
+            output(DestinationFlag::Clipboard, true);
+        break;
+    case Qt::Key_Left:
+    case Qt::Key_Up:
+    case Qt::Key_Right:
+    case Qt::Key_Down:
+        if ((isDrawing || m_state == State::Selected) && (modifiers & ctrlShift)) {
+            const bool isOutwards = modifiers.testFlag(Qt::ControlModifier);
+            setSnipRect(stretchedByArrow(m_area, Qt::Key(key), isOutwards, m_aspectRatio, m_desktopRect), false);
+        }
+        break;
+    case Qt::Key_F5:
+        if (isPlain(event) && isFirstPress)
+            startRefreshingScreen();
+        break;
+    default:
+        break;
+    }
+}
+
+void Snipper::keyReleaseEvent(QKeyEvent *event)
+{
+    const int key = resolvedKey(event);
+    updateModifier(key, false);
+    if (!event->isAutoRepeat()) {
+        if (key == Qt::Key_Space && m_spaceMove)
+            endSpaceMove();
+        else if (key == Qt::Key_F5 && m_state == State::Refreshing && setState(State::Selected))
+            maybeShowPaintBar(true);
+    }
+    PaintView::keyReleaseEvent(event);
+}
+
+// Movement
+
+// On French keyboards Z and Q lie where others have W and A.
+bool Snipper::isWasdMoveKey(const QKeyEvent *event) const
+{
+    const int key = resolvedKey(event);
+    const bool isFrench = keyboardLayoutKind() == 2;
+    if (key != (isFrench ? Qt::Key_Z : Qt::Key_W) && key != (isFrench ? Qt::Key_Q : Qt::Key_A) && key != Qt::Key_S &&
+        key != Qt::Key_D)
+        return false;
+    if (m_centerResize && m_pressedButtons)
+        return true; // Ctrl is held for the drag
+
+    const Qt::KeyboardModifiers modifiers = event->modifiers();
+    const bool isChoosing = m_state == State::Hovering || m_state == State::Selected;
+    const bool isCommand = (key == Qt::Key_Z && modifiers.testFlag(Qt::ControlModifier)) ||
+                           (key == Qt::Key_S && (modifiers == Qt::ControlModifier || modifiers == ctrlShift)) ||
+                           (key == Qt::Key_A && modifiers == Qt::ControlModifier && isChoosing);
+    return !isCommand;
+}
+
+bool Snipper::isArrowMoveKey(const QKeyEvent *event, bool otherStates) const
+{
+    if (!isArrowKey(resolvedKey(event)))
+        return false;
+    if (m_state == State::Drawing || m_state == State::Selected)
+        return !(event->modifiers() & ctrlShift);
+    return otherStates;
+}
+
+// The cursor moves while an area is being chosen, afterwards the area. True when the key is done with.
+bool Snipper::handleMovementKey(const QKeyEvent *event, int key)
+{
+    const bool isWasd = isWasdMoveKey(event);
+    switch (m_state) {
+    case State::Hovering:
+    case State::Dragging:
+    case State::Adjusting:
+        if (!isWasd && !isArrowMoveKey(event, true))
+            return false;
+        moveCursorForKey(key, true, {});
+        return true;
+    case State::Drawing:
+    case State::Selected: {
+        if (!isWasd && !isArrowMoveKey(event, false))
+            return false;
+        const bool usesWasd = Settings::instance()->value(keys::hotkey2ExchangeWasdAndArrowKeys).toBool();
+        const QPoint offset = usesWasd ? wasdKeyOffset(key) : arrowKeyOffset(key);
+        if (!offset.isNull())
+            moveSnipRect(offset, false);
+        return true;
+    }
+    default:
+        return isWasd;
+    }
+}
+
+void Snipper::handleSpace()
+{
+    const bool isHeld = m_pressedButtons.testFlag(Qt::LeftButton);
+    switch (m_state) {
+    case State::Hovering:
+        if (setState(State::Selected))
+            showPaintBar(true);
+        return;
+    case State::Dragging:
+    case State::Adjusting:
+        if (m_resizeType <= AnchorPos::Left)
+            beginSpaceMove();
+        return;
+    case State::Drawing:
+        if (isHeld && m_resizeType <= AnchorPos::Left) {
+            beginSpaceMove();
+            return;
+        }
+        break;
+    default:
+        break;
+    }
+    if (!paintScene()->isBusy())
+        togglePaintBar();
+}
+
+// While Space is held, the resize that is going on moves the whole area.
+void Snipper::beginSpaceMove()
+{
+    m_spaceMove = true;
+    m_resizeTypeBeforeSpace = m_resizeType;
+    m_areaBeforeSpace = m_areaAtPress;
+    m_resizeType = AnchorPos::Move;
+    beginDrag();
+    updateCursorShapeLater();
+    if (m_state == State::Drawing) // else the state tells it for the whole drag
+        emit areaAboutToResize();
+}
+
+// The resize goes on as if it had begun at the new place.
+void Snipper::endSpaceMove()
+{
+    m_spaceMove = false;
+    m_resizeType = m_resizeTypeBeforeSpace;
+    m_areaAtPress = m_areaBeforeSpace.translated(m_area.topLeft() - m_areaAtPress.topLeft());
+    updateCursorShapeLater();
+    updateColorPicker(false);
+    if (m_state == State::Drawing)
+        emit areaResized();
+}
+
+// Areas
+
+// The screen under the cursor, and when that is selected already, all of them.
+void Snipper::selectScreen()
+{
+    const QScreen *screen = m_options.activeScreenOnly ? nullptr : screenNearestTo(QCursor::pos());
+    const bool wantsAll = !screen || m_area == screen->geometry();
+    setSnipRect(wantsAll ? m_desktopRect : screen->geometry(), true);
+    if (setState(State::Selected))
+        showPaintBar(true);
+}
+
+void Snipper::showEarlierArea(bool isNewer)
+{
+    const QRect area = isNewer ? nextArea() : previousArea();
+    if (!area.isValid()) {
+        QApplication::beep();
+        return;
+    }
+    setSnipRect(area, true);
+    setCursorPos(QCursor::pos());
+    if (m_defaultShape != 0)
+        m_historyPaused = true;
+    else if (setState(State::Selected))
+        showPaintBar(true);
+}
+
+QRect Snipper::previousArea()
+{
+    const int count = int(m_lastAreas.size());
+    if (m_historyIndex >= 1 && m_historyIndex <= count)
+        --m_historyIndex;
+    else if (m_loopHistoryAreas && count >= 2)
+        m_historyIndex = count - 1;
+    else
+        return {};
+    return m_lastAreas.at(m_historyIndex);
+}
+
+QRect Snipper::nextArea()
+{
+    const int count = int(m_lastAreas.size());
+    if (m_historyIndex >= 0 && m_historyIndex < count - 1)
+        ++m_historyIndex;
+    else if (m_loopHistoryAreas && count >= 2)
+        m_historyIndex = 0;
+    else
+        return {};
+    return m_lastAreas.at(m_historyIndex);
+}
+
+// All guide lines, for as long as this is on
+void Snipper::toggleGuideLines()
+{
+    m_guideToggle = !m_guideToggle;
+    setGuideLines(m_guideToggle && !m_disableAuxiliaryLines ? allGuideLines : GuideLineTypes());
+    updateCrossLineVisibility();
+    updateColorPicker(false);
+}
+
+// Commands
+
+// Some programs press Ctrl+C at once to read the selected text. That isn't meant for the capture.
+void Snipper::copyToClipboard(const QKeyEvent *event)
+{
+    if (m_ignoreSimulatedCopyCommand && isCtrlCTooSoon())
+        return;
+    constexpr int altTrigger = 2;
+    const bool asFile = Settings::instance()->value(keys::outputCopyAsFileTrigger).toInt() == altTrigger &&
+                        event->modifiers().testFlag(Qt::AltModifier);
+    output(asFile ? DestinationFlag::Clipboard | DestinationFlag::CopyAsFile
+                  : DestinationFlags(DestinationFlag::Clipboard),
+           true);
+}
+
+void Snipper::takePickedColor()
+{
+    if (m_state != State::Drawing) {
+        if (getColorPicker()->sendColorToClipboard())
+            closeWithoutOutput();
+        return;
+    }
+    setColorFromColorPicker();
+    if (m_guideToggle)
+        toggleGuideLines();
+}
+
+// A whiteboard holds work that isn't kept anywhere: it takes two quick presses.
+void Snipper::handleEscape()
+{
+    if (isWhiteboard()) {
+        const qint64 now = QDateTime::currentMSecsSinceEpoch();
+        const qint64 sinceLast = now - std::exchange(m_lastEscTime, now);
+        if (sinceLast < Settings::instance()->value(keys::miscDoubleTapInterval).toInt())
+            closeWithoutOutput();
+    } else if (m_askForConfirmOnEsc) {
+        showEscConfirmationDialog();
+    } else {
+        closeWithoutOutput();
+    }
+}
+
+// Dialogs
+
+void Snipper::showEscConfirmationDialog()
+{
+    QMessageBox box(QMessageBox::Question, tr("Close the capture"), tr("Do you want to close the capture?"),
+                    QMessageBox::Ok | QMessageBox::Cancel, nullptr,
+                    Qt::Tool | Qt::MSWindowsFixedSizeDialogHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint |
+                        Qt::CustomizeWindowHint | Qt::WindowCloseButtonHint);
+    box.setDefaultButton(QMessageBox::Ok);
+    box.setCheckBox(new QCheckBox(tr("Don't ask again")));
+
+    constexpr double margin = 40;
+    const QSize size = box.sizeHint() + QSize(0, style()->pixelMetric(QStyle::PM_TitleBarHeight));
+    QList<QRect> screens;
+    for (const QScreen *screen : QApplication::screens())
+        screens.append(screen->geometry());
+    const QPoint center =
+        dialogCenterOver(m_area, size + QSize(scaled(margin), scaled(margin)), screens, QCursor::pos());
+    box.move(center - QPoint(size.width() / 2, size.height() / 2));
+
+    const quint64 serial = m_serial;
+    onChildWindowChanged(true);
+    const bool isConfirmed = box.exec() == QMessageBox::Ok;
+    if (isConfirmed && box.checkBox()->isChecked()) {
+        m_askForConfirmOnEsc = false;
+        Settings::instance()->setValue(keys::snipAskForConfirmOnEsc, false);
+    }
+    if (serial != m_serial)
+        return; // another capture has begun
+    if (isConfirmed && m_active)
+        closeWithoutOutput();
+    onChildWindowChanged(false);
+}
+
+void Snipper::showSizeDialog()
+{
+    CustomSnipDialog dialog;
+    dialog.setWindowTitle(tr("Size of the area"));
+    dialog.hideDelayRow();
+    dialog.setMaximumSnipSize(m_resolutionButton->toDisplayUnit(m_desktopRect.size()));
+    dialog.setSizeAndTopLeft(m_resolutionButton->displaySize(), m_area.topLeft());
+    dialog.adjustSize();
+    dialog.move(placeBelow(m_resolutionButton->rect().toRect(), dialog.size()));
+
+    const quint64 serial = m_serial;
+    onChildWindowChanged(true);
+    const bool isAccepted = dialog.exec() == QDialog::Accepted;
+    if (serial != m_serial)
+        return;
+    if (isAccepted && m_active) {
+        const CustomSnipArgs args = dialog.args();
+        std::optional<QPoint> topLeft;
+        std::optional<QSize> size;
+        if (args.topLeftEnabled)
+            topLeft = args.topLeft;
+        if (args.sizeEnabled)
+            size = m_resolutionButton->fromDisplayUnit(args.size);
+        setSnipRect(placedArea(m_area, topLeft, size, m_desktopRect), false);
+        followAspectRatio();
+    }
+    onChildWindowChanged(false);
+}
+
+// Where a dialog stands below a button of the row beside the area
+QPoint Snipper::placeBelow(const QRect &button, const QSize &dialog) const
+{
+    constexpr double gap = 25;
+    constexpr double screenMargin = 15;
+    const QPoint row = m_controls->globalGeometry().topLeft();
+    QRect place(QPoint(), dialog);
+    place.moveTopLeft({row.x() + button.center().x() - dialog.width() / 2, row.y() + button.bottom() + scaled(gap)});
+    if (const QScreen *screen = screenNearestTo(place.center())) {
+        const int margin = scaled(screenMargin);
+        confineRect(place, screen->geometry().adjusted(margin, margin, -margin, -margin));
+    }
+    return place.topLeft();
+}

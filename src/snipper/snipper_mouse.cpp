@@ -1,0 +1,581 @@
+#include "snipper/snipper.h"
+
+#include "annotate/paintscene.h"
+#include "app/applog.h"
+#include "paintbar/paintbar.h"
+#include "paintview/buttoncontaineritem.h"
+#include "paintview/colorpicker.h"
+#include "paintview/maskitem.h"
+#include "paintview/snipbuttons.h"
+#include "platform/detect/threadedwindowdetector.h"
+#include "platform/x11/x11helpers.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/areageometry.h"
+#include "snipper/cornertipitem.h"
+#include "utils/inputhelpers.h"
+
+#include <QCursor>
+#include <QDateTime>
+#include <QMouseEvent>
+#include <QTimer>
+#include <QWheelEvent>
+
+namespace {
+
+constexpr int handleAlone = 1;          // px: inner margin of an area whose handles lie on its outermost pixels
+constexpr double handleReach = 4;       // outside them, while the inside belongs to the drawing tool
+constexpr double dragThreshold = 2;     // a shorter way is a click
+constexpr double snapReach = 25 * 0.33; // from which the cursor jumps onto a handle
+constexpr int pickerIntervalMs = 66;
+constexpr int requeriesAfterStop = 3;
+constexpr int hoverRequest = 1;
+constexpr int initialRequest = 2;
+constexpr int initialRequestDelayMs = 250; // until then the window under the cursor may still be a menu that closes
+constexpr QSize singlePixel(1, 1);
+constexpr QSize noMaximum(-1, -1);
+
+QPoint clampedTo(const QRect &bounds, const QPoint &point)
+{
+    if (!bounds.isValid())
+        return point;
+    return {qBound(bounds.left(), point.x(), bounds.right()), qBound(bounds.top(), point.y(), bounds.bottom())};
+}
+
+bool isHandle(AnchorPos anchor) { return anchor <= AnchorPos::Left; }
+
+bool isDiagonal(Qt::CursorShape shape) { return shape == Qt::SizeFDiagCursor || shape == Qt::SizeBDiagCursor; }
+
+} // namespace
+
+// Buttons
+
+void Snipper::mousePressEvent(QMouseEvent *event)
+{
+    if (!m_active || m_childWindowCount > 0 || std::exchange(m_ignoreNextClick, false))
+        return;
+    if (m_options.type == SnipType::SuperSnip)
+        m_touched = true;
+    setCursorPos(event->globalPosition().toPoint());
+    if (m_options.type == SnipType::ColorPicking) {
+        if (event->button() == Qt::LeftButton)
+            getColorPicker()->sendColorToClipboard();
+        if (event->button() == Qt::LeftButton || event->button() == Qt::RightButton)
+            closeWithoutOutput();
+        return;
+    }
+
+    logging::trace("Button {} pressed, held {}, state {}, source {}", int(event->button()), int(m_pressedButtons),
+                   int(m_state), int(event->source()));
+    m_pressedButtons |= event->button();
+    if (m_state == State::Drawing)
+        pressWhileDrawing(event);
+    else
+        pressOnArea(event);
+}
+
+void Snipper::pressWhileDrawing(QMouseEvent *event)
+{
+    bool isTaken = false;
+    if (m_resizeType > AnchorPos::Move) {
+        PaintView::mousePressEvent(event);
+        isTaken = event->isAccepted();
+    } else if (event->button() == Qt::LeftButton) {
+        beginDrag();
+        reviseCursorPosForResizing();
+        dragSnipRect();
+    }
+    if (event->button() == Qt::MiddleButton && !isTaken)
+        output(DestinationFlags(m_middleClickOutput), m_quitAfterMiddleClick);
+}
+
+void Snipper::pressOnArea(QMouseEvent *event)
+{
+    switch (event->button()) {
+    case Qt::RightButton:
+        if (m_state == State::Hovering)
+            closeWithoutOutput();
+        else if (m_state == State::Selected)
+            hoverAtCursor();
+        return;
+    case Qt::MiddleButton:
+        output(DestinationFlags(m_middleClickOutput), m_quitAfterMiddleClick);
+        return;
+    case Qt::LeftButton:
+        break;
+    default:
+        return;
+    }
+
+    beginDrag();
+    if (event->modifiers().testFlag(Qt::ControlModifier))
+        m_centerResize = m_state == State::Hovering || m_state == State::Selected;
+    if (m_state != State::Selected || m_controls->handleMousePress(mapToScene(event->position().toPoint())))
+        return;
+    reviseCursorPosForResizing();
+    setState(State::Adjusting);
+    dragSnipRect();
+}
+
+void Snipper::beginDrag()
+{
+    m_areaAtPress = m_area;
+    m_pressPos = m_cursorPos;
+}
+
+void Snipper::mouseReleaseEvent(QMouseEvent *event)
+{
+    if (m_childWindowCount > 0 || !m_pressedButtons.testFlag(event->button()))
+        return;
+    // The scene gets the end of each gesture that it got the start of, wherever that ends.
+    const bool wasOnHandle = m_resizeType <= AnchorPos::Move;
+    if (m_spaceMove && event->button() == Qt::LeftButton)
+        endSpaceMove();
+    m_pressedButtons.setFlag(event->button(), false);
+    setCursorPos(event->globalPosition().toPoint());
+    if (m_state == State::Drawing) {
+        if (!wasOnHandle)
+            PaintView::mouseReleaseEvent(event);
+    } else if (event->button() == Qt::LeftButton) {
+        m_controls->handleMouseRelease(mapToScene(event->position().toPoint()));
+        onLeftButtonReleased();
+    }
+    updateWindowPicker();
+}
+
+void Snipper::onLeftButtonReleased()
+{
+    switch (m_state) {
+    case State::Hovering:
+        resetAspectRatio();
+        break;
+    case State::Dragging:
+    case State::Adjusting:
+    case State::Refreshing:
+        break;
+    default:
+        return;
+    }
+
+    const bool isNewArea = m_state != State::Adjusting;
+    if (m_state != State::Refreshing && isNewArea && m_options.type == SnipType::SuperSnip) {
+        setCursorPos(QCursor::pos());
+        dragSnipRect();
+        if (!m_autoDestination.flags)
+            m_options.type = SnipType::Normal;
+    }
+    if (setState(State::Selected) && isNewArea)
+        maybeShowPaintBar(true);
+}
+
+void Snipper::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    if (!m_active || m_childWindowCount > 0 || std::exchange(m_ignoreNextClick, false))
+        return;
+    m_pressedButtons |= event->button();
+    if (m_state == State::Drawing) {
+        PaintView::mouseDoubleClickEvent(event);
+        if (event->isAccepted())
+            return;
+    }
+    if (event->button() != Qt::LeftButton)
+        return;
+    if (m_state == State::Selected && m_controls->handleMousePress(mapToScene(event->position().toPoint())))
+        return;
+
+    const bool isOnArea = (m_state == State::Drawing || m_state == State::Selected) && m_area.contains(m_cursorPos);
+    if (isOnArea && !(isWhiteboard() && m_quitAfterDoubleClick))
+        output(DestinationFlags(m_doubleClickOutput), m_quitAfterDoubleClick);
+}
+
+// Back from a fixed area to the choice of a window
+void Snipper::hoverAtCursor()
+{
+    setState(State::Hovering);
+    hidePaintBar(true, false, false);
+    auto *detector = ThreadedWindowDetector::instance();
+    emit detector->clearLevels();
+    detector->queryRectQueued(clampedTo(m_desktopRect, QCursor::pos()), m_deepScan, hoverRequest);
+}
+
+// Moves
+
+void Snipper::setCursorPos(const QPoint &globalPos)
+{
+    m_cursorPos = clampedTo(m_desktopRect, globalPos);
+    updateCrossLinePositions();
+    updateCursorShape();
+    updateColorPicker(false);
+}
+
+void Snipper::mouseMoveEvent(QMouseEvent *event)
+{
+    const QPointF scenePos = mapToScene(event->position().toPoint());
+    emit cursorScenePosChanged(scenePos);
+    setCursorPos(QCursor::pos());
+    if (m_cornerTips)
+        m_cornerTips->updateHover(m_cursorPos);
+
+    switch (m_state) {
+    case State::Hovering:
+        moveWhileHovering();
+        break;
+    case State::Dragging:
+    case State::Adjusting:
+        dragSnipRect();
+        break;
+    case State::Drawing:
+        if (m_resizeType > AnchorPos::Move) {
+            if (!m_spaceMove)
+                PaintView::mouseMoveEvent(event);
+        } else if (m_pressedButtons.testFlag(Qt::LeftButton)) {
+            dragSnipRect();
+        }
+        break;
+    case State::Selected:
+        m_controls->handleMouseMove(scenePos);
+        updateCursorShape();
+        break;
+    default:
+        break;
+    }
+}
+
+void Snipper::moveWhileHovering()
+{
+    const QPoint way = m_cursorPos - m_pressPos;
+    const bool isDrag = m_centerResize || qMax(qAbs(way.x()), qAbs(way.y())) > scaled(dragThreshold);
+    if (m_pressedButtons.testFlag(Qt::LeftButton) && isDrag) {
+        setState(State::Dragging);
+        setSnipRect(QRect(QPoint(qMin(m_pressPos.x(), m_cursorPos.x()), qMin(m_pressPos.y(), m_cursorPos.y())),
+                          QPoint(qMax(m_pressPos.x(), m_cursorPos.x()), qMax(m_pressPos.y(), m_cursorPos.y()))));
+        m_areaAtPress = m_area;
+        updateResizeType();
+        dragSnipRect();
+        return;
+    }
+    const bool showsDetectedArea = isWindowDetectionActive() && m_area.isValid() && m_area.size() != singlePixel;
+    if (!showsDetectedArea && !m_historyPaused)
+        setSnipRect(QRect(m_cursorPos, m_cursorPos));
+}
+
+// The area follows the cursor.
+void Snipper::dragSnipRect()
+{
+    const bool isHeld = m_pressedButtons.testFlag(Qt::LeftButton);
+    if (isWhiteboard() || (m_state == State::Dragging && !isHeld))
+        return;
+    if (m_resizeType == AnchorPos::Move) {
+        m_centerResize = false;
+        moveSnipRect(moveOffset(m_pressPos, m_cursorPos, heldModifiers().testFlag(Qt::ShiftModifier)), true);
+        return;
+    }
+    if (!m_areaAtPress.isValid())
+        m_areaAtPress = QRect(m_pressPos, singlePixel);
+    const AreaDrag drag{m_resizeType, m_areaAtPress, m_pressPos, m_cursorPos, effectiveAspectRatio(), m_centerResize};
+    setSnipRect(resizedByDrag(drag, m_desktopRect), false);
+}
+
+void Snipper::moveSnipRect(const QPoint &offset, bool fromPressRect)
+{
+    QRect moved = (fromPressRect ? m_areaAtPress : m_area).translated(offset);
+    confineRect(moved, m_desktopRect);
+    setSnipRect(moved, true);
+}
+
+// The cursor goes onto the grabbed edge, so that the drag starts without a jump.
+void Snipper::reviseCursorPosForResizing()
+{
+    if (m_guideToggle || !isX11Session() || !isHandle(m_resizeType))
+        return;
+    const QPoint offset = offsetToHandle(m_area, m_resizeType, m_pressPos);
+    if (offset.isNull() || qMax(qAbs(offset.x()), qAbs(offset.y())) > int(snapReach * uiScale))
+        return;
+    const QPoint target = m_pressPos + offset;
+    QCursor::setPos(target);
+    m_cursorPos = m_pressPos = target;
+}
+
+void Snipper::updateResizeType()
+{
+    if (m_state != State::Drawing) {
+        m_resizeType = areaAnchorAt(m_area, m_cursorPos, handleAlone, -1);
+        if (m_resizeType == AnchorPos::Inside)
+            m_resizeType = m_state == State::Dragging ? AnchorPos::BottomRight : AnchorPos::Move;
+    } else if (isWhiteboard()) {
+        m_resizeType = AnchorPos::Inside;
+    } else if (!paintScene()->isDrawing()) {
+        m_resizeType = areaAnchorAt(m_area, m_cursorPos, handleAlone, scaled(handleReach));
+    }
+}
+
+void Snipper::updateCursorShapeLater() { QTimer::singleShot(0, this, &Snipper::updateCursorShape); }
+
+void Snipper::updateCursorShape()
+{
+    const auto show = [this](Qt::CursorShape shape) { paintScene()->cursorFor(shape); };
+    switch (m_state) {
+    case State::Hovering: {
+        const bool hasCrossLines = m_autoCrossLines && m_options.type != SnipType::SuperSnip;
+        return show(hasCrossLines ? Qt::BlankCursor : Qt::CrossCursor);
+    }
+    case State::Refreshing:
+        return show(Qt::PointingHandCursor);
+    case State::Idle:
+    case State::Quitting:
+        return show(Qt::ArrowCursor);
+    default:
+        break;
+    }
+
+    if (m_controls->isVisible() && m_controls->hoveredButton())
+        return show(m_controls->hoveredButton()->cursorShape());
+    if (m_pressedButtons.testFlag(Qt::LeftButton))
+        return updateDragCursorShape();
+    updateResizeType();
+    if (m_state != State::Drawing || m_resizeType <= AnchorPos::Move)
+        show(m_area.isValid() ? cursorForAnchor(m_resizeType) : Qt::CrossCursor);
+}
+
+void Snipper::updateDragCursorShape()
+{
+    Qt::CursorShape shape = m_spaceMove ? Qt::SizeAllCursor : cursorForAnchor(m_resizeType);
+    if (isDiagonal(shape)) // a corner that has passed the opposite one is another corner
+        shape = cursorForAnchor(areaAnchorAt(m_area, m_cursorPos, handleAlone, -1));
+    else if (paintScene()->isBusy() || shape == Qt::ArrowCursor)
+        return;
+    paintScene()->cursorFor(shape);
+}
+
+// The area
+
+void Snipper::setSnipRect(const QRect &rect, bool checkRatio)
+{
+    if (rect == m_area)
+        return;
+    const bool isRunning = m_state != State::Idle && m_state != State::Quitting;
+    QRect area = rect;
+    if (!rect.isValid() && isRunning)
+        area = QRect(rect.topLeft(), singlePixel);
+    else if (rect.isValid() && checkRatio && m_aspectRatio > 0 && m_state != State::Hovering)
+        area = getModifiedRect(rect, m_aspectRatio, AnchorPos::BottomRight, rect, m_desktopRect, noMaximum);
+
+    const bool isAnimated = m_state == State::Hovering && m_area.isValid() && area.isValid() &&
+                            area.size() != singlePixel &&
+                            Settings::instance()->value(keys::snipAnimatedRegionTransition).toBool();
+    m_area = area;
+    emit snipRectChanged(area);
+    updateBarcodeDetection();
+    m_mask->setMaskRect(area, isAnimated);
+    updateCursorShape();
+    updateColorPicker(true);
+    if (paintBar()->isShown())
+        updateBars();
+}
+
+void Snipper::resizeSnipRect(const QSize &size)
+{
+    if (size.isEmpty())
+        return;
+    QRect resized(m_area.topLeft(), size);
+    confineRect(resized, m_desktopRect);
+    setSnipRect(resized, false);
+    followAspectRatio();
+}
+
+double Snipper::effectiveAspectRatio() const
+{
+    if (m_options.type == SnipType::SuperSnip && m_state == State::Dragging)
+        return 0;
+    if (m_aspectRatio != 0)
+        return m_aspectRatio;
+    return heldModifiers().testFlag(Qt::ShiftModifier) ? 1 : 0;
+}
+
+void Snipper::setAspectRatio(double ratio, bool updateControl)
+{
+    m_aspectRatio = ratio;
+    retranslateUi(); // the button tells whether the ratio is locked
+    if (updateControl && m_lockAspectRatioButton->isCheckable())
+        m_lockAspectRatioButton->setChecked(ratio != 0);
+}
+
+// Takes the proportions that the user has just entered for the locked ones.
+void Snipper::followAspectRatio()
+{
+    if (m_aspectRatio != 0)
+        setAspectRatio(double(m_area.width()) / m_area.height());
+}
+
+void Snipper::resetAspectRatio() { setAspectRatio(0, true); }
+
+// By the button, which has already changed its look
+void Snipper::toggleAspectRatio()
+{
+    setAspectRatio(m_aspectRatio != 0 || !m_area.isValid() ? 0 : double(m_area.width()) / m_area.height());
+}
+
+// Wheel
+
+void Snipper::wheelEvent(QWheelEvent *event)
+{
+    event->accept();
+    if (m_disableMouseScroll || handleWheelStep(wheelStepFromEvent(m_wheelAccumulator, event)))
+        return;
+    const bool isResizing = m_resizeType <= AnchorPos::Move && m_pressedButtons.testFlag(Qt::LeftButton);
+    if (m_state == State::Drawing && !isResizing)
+        PaintView::wheelEvent(event);
+}
+
+bool Snipper::handleWheelStep(int steps)
+{
+    if (steps == 0)
+        return false;
+    if (m_controls->isVisible() && m_controls->hoveredButton()) {
+        m_controls->forwardWheel(steps);
+        return true;
+    }
+    if (heldModifiers().testFlag(Qt::ControlModifier) && Settings::instance()->value(keys::miscDevMode).toBool()) {
+        constexpr double opacityStep = 0.1;
+        setWindowOpacity(qBound(opacityStep, windowOpacity() + opacityStep * steps, 1.0));
+        return true;
+    }
+    if (m_state == State::Selected) {
+        setSnipRect(grownOnAllSides(m_area, steps, m_aspectRatio, m_desktopRect), false);
+        return true;
+    }
+    if (m_state != State::Hovering || !isWindowDetectionActive() || (!m_deepScan && steps > 0))
+        return false;
+    m_deepScan = true; // from the window into its elements
+    m_pendingLevelStep = steps;
+    updateWindowPicker();
+    return true;
+}
+
+// Windows and their elements under the cursor
+
+bool Snipper::isWindowDetectionActive() const
+{
+    if (!m_detectWindows || m_historyPaused)
+        return false;
+    switch (m_options.type) {
+    case SnipType::Whiteboard:
+    case SnipType::TransparentWhiteboard:
+    case SnipType::ColorPicking:
+        return false;
+    case SnipType::SuperSnip:
+        return !outputsWhenSelected();
+    default:
+        return true;
+    }
+}
+
+// Runs again and again while the capture hovers.
+void Snipper::updateWindowPicker()
+{
+    if (m_state != State::Hovering || !isWindowDetectionActive() || m_pickerPending ||
+        m_pressedButtons.testFlag(Qt::LeftButton))
+        return;
+    queryWindowDetector();
+    m_forceQuery = false;
+    m_pendingLevelStep = 0;
+    m_lastQueryPos = m_cursorPos;
+    m_lastQueryDeep = m_deepScan;
+    m_pickerPending = true;
+    QTimer::singleShot(pickerIntervalMs, this, [this] {
+        m_pickerPending = false;
+        updateWindowPicker();
+    });
+}
+
+// Asks when there may be a new answer. Elements are asked for a few more times once the cursor stands still, since
+// some programs tell only their outer ones at first: then something smaller than the shown area is wanted.
+void Snipper::queryWindowDetector()
+{
+    auto *detector = ThreadedWindowDetector::instance();
+    const bool hasMoved = m_cursorPos != m_lastQueryPos;
+    const bool wasDeep = m_lastQueryDeep;
+    if (!m_deepScan) {
+        m_requeryCountdown = 0;
+        if (wasDeep || hasMoved || m_forceQuery)
+            detector->queryRectQueued(m_cursorPos, false, hoverRequest);
+        return;
+    }
+    if (wasDeep && m_pendingLevelStep != 0) {
+        if (m_pendingLevelStep > 0)
+            emit detector->queryParentRect(m_cursorPos, m_area, hoverRequest);
+        else
+            emit detector->queryChildRect(m_cursorPos, m_area, hoverRequest);
+        return;
+    }
+
+    m_requeryCountdown = hasMoved ? requeriesAfterStop : qMax(m_requeryCountdown - 1, 0);
+    if (wasDeep && m_requeryCountdown == 0 && !m_forceQuery)
+        return;
+    const bool isRequery = m_requeryCountdown > 0 && m_requeryCountdown < requeriesAfterStop && !m_forceQuery;
+    WindowDetector::ResultChecker condition;
+    if (isRequery && m_area.contains(m_cursorPos))
+        condition = [shown = m_area](const QRect &candidate) { return !candidate.contains(shown); };
+    detector->queryRectQueued(m_cursorPos, true, hoverRequest, condition);
+}
+
+void Snipper::handleDetectedRect(const QRect &rect, int requestId)
+{
+    if (m_state == State::Drawing) {
+        paintScene()->addQuickRectItem(rect, requestId);
+        return;
+    }
+    if (m_state != State::Hovering || !rect.isValid())
+        return;
+    if (requestId == hoverRequest) {
+        setSnipRect(rect, true);
+        return;
+    }
+    if (requestId != initialRequest || m_area.isValid())
+        return;
+
+    const qint64 wait = m_startTime + initialRequestDelayMs - QDateTime::currentMSecsSinceEpoch();
+    QTimer::singleShot(qBound<qint64>(0, wait, initialRequestDelayMs), this, [this, rect, serial = m_serial] {
+        if (serial == m_serial && m_state == State::Hovering && !m_area.isValid())
+            setSnipRect(rect, true);
+    });
+}
+
+// Modifiers
+
+void Snipper::handleModiferChange(Qt::KeyboardModifier modifier, bool pressed)
+{
+    const bool isAlone = heldModifiers() == modifier;
+    switch (modifier) {
+    case Qt::ControlModifier:
+        if (!pressed)
+            m_centerResize = false;
+        break;
+    case Qt::ShiftModifier:
+        break;
+    case Qt::AltModifier:
+        if (pressed && isAlone)
+            toggleGuideLines();
+        return;
+    default:
+        return;
+    }
+    const bool isResizingWhileDrawing =
+        m_state == State::Drawing && isHandle(m_resizeType) && m_pressedButtons.testFlag(Qt::LeftButton);
+    if (m_state == State::Dragging || m_state == State::Adjusting || isResizingWhileDrawing)
+        dragSnipRect();
+}
+
+// The change of the flag hides and shows the window again, which must not end the capture.
+void Snipper::toggleClickThrough()
+{
+    if (windowOpacity() <= 0)
+        return;
+    const bool isOn = !isTransparentForInput(this);
+    ++m_childWindowCount;
+    setTransparentForInput(this, isOn);
+    --m_childWindowCount;
+    if (!isOn)
+        raise();
+}
