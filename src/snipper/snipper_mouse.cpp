@@ -536,7 +536,7 @@ void Snipper::handleDetectedRect(const QRect &rect, int requestId)
         return;
 
     const qint64 wait = m_startTime + initialRequestDelayMs - QDateTime::currentMSecsSinceEpoch();
-    QTimer::singleShot(qBound<qint64>(0, wait, initialRequestDelayMs), this, [this, rect, serial = m_serial] {
+    QTimer::singleShot(qBound(0, int(wait), initialRequestDelayMs), this, [this, rect, serial = m_serial] {
         if (serial == m_serial && m_state == State::Hovering && !m_area.isValid())
             setSnipRect(rect, true);
     });
