@@ -88,6 +88,7 @@ public:
 
     // The scene without the items at or above the z value; null while the view isn't ready.
     QImage renderBelow(double zLimit);
+    bool isRenderingBelow() const { return m_renderingSource; }
     // Null when effects don't run on the GPU.
     BlurSurface *blurSurface();
     MosaicSurface *mosaicSurface();

@@ -9,6 +9,7 @@
 #include <QGraphicsItem>
 #include <QPainter>
 #include <QScopedValueRollback>
+#include <QStyleOptionGraphicsItem>
 #include <QTimer>
 
 #include <cmath>
@@ -79,33 +80,39 @@ void PaintScene::setViewRect(const QRectF &rect)
     m_holeRect = rect;
 }
 
+// Items call this while they are being painted, when the scene's own render() would leave out those that
+// the outer painting has already passed.
 QImage PaintScene::renderBelow(double zLimit)
 {
     if (!m_view || !m_view->isViewRectUpToDate())
         return {};
-
-    QList<QGraphicsItem *> hidden;
-    for (QGraphicsItem *item : items()) {
-        if (item->zValue() >= zLimit && !(item->flags() & QGraphicsItem::ItemHasNoContents)) {
-            item->setFlag(QGraphicsItem::ItemHasNoContents);
-            hidden.append(item);
-        }
-    }
-
     const double ratio = backgroundPixelRatio();
     const QRect area = m_view->mapToScene(m_view->imageViewRect()).boundingRect().toRect();
     QImage image(qRound(area.width() * ratio), qRound(area.height() * ratio), QImage::Format_ARGB32_Premultiplied);
-    if (!image.isNull()) {
-        image.setDevicePixelRatio(ratio);
-        image.fill(Qt::transparent);
-        const QScopedValueRollback rendering(m_renderingSource, true);
-        QPainter painter(&image);
-        painter.setRenderHints(m_view->renderHints());
-        render(&painter, QRectF(), QRectF(area.topLeft(), image.size()), Qt::KeepAspectRatio);
-    }
+    if (image.isNull())
+        return {};
+    image.setDevicePixelRatio(ratio);
+    image.fill(Qt::transparent);
 
-    for (QGraphicsItem *item : std::as_const(hidden))
-        item->setFlag(QGraphicsItem::ItemHasNoContents, false);
+    const QScopedValueRollback rendering(m_renderingSource, true);
+    const QScopedValueRollback flags(m_displayFlags, m_displayFlags & ShowAnnotations);
+    QPainter painter(&image);
+    painter.setRenderHints(m_view->renderHints());
+    painter.translate(-area.topLeft());
+    const QTransform toImage = painter.worldTransform();
+    drawBackground(&painter, area);
+    for (QGraphicsItem *item : items(Qt::AscendingOrder)) {
+        if (item->zValue() >= zLimit || !item->isVisible() || (item->flags() & QGraphicsItem::ItemHasNoContents))
+            continue;
+        QStyleOptionGraphicsItem option;
+        option.exposedRect = item->boundingRect();
+        option.rect = option.exposedRect.toRect();
+        painter.save();
+        painter.setWorldTransform(item->sceneTransform() * toImage);
+        painter.setOpacity(item->effectiveOpacity());
+        item->paint(&painter, &option, nullptr);
+        painter.restore();
+    }
     return image;
 }
 
