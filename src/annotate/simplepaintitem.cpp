@@ -1,5 +1,6 @@
 #include "annotate/simplepaintitem.h"
 
+#include "annotate/devicelayer.h"
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 #include "paintview/paintview.h"
@@ -412,43 +413,56 @@ void SimplePaintItem::applyModifier(Qt::KeyboardModifier modifier, bool pressed)
 
 // Pictures of what lies below
 
-void SimplePaintItem::drawSourceImage(QPainter *painter, const QImage &image, const QRectF &clipRect,
-                                      const QRectF &sourceRect, const std::pair<double, double> &scale,
-                                      double cornerRadius, bool smooth)
+ScenePicture SimplePaintItem::backgroundPicture() const
 {
     const PaintScene *scene = paintScene();
-    if (image.isNull() || clipRect.width() <= 0 || clipRect.height() <= 0 || sourceRect.width() <= 0 ||
-        sourceRect.height() <= 0 || !scene || !scene->view())
+    if (!scene || !scene->view() || scene->backgroundImage().isNull())
+        return {};
+    const QImage &image = scene->backgroundImage();
+    return {image, QRectF(scene->view()->sceneRect().topLeft(), image.deviceIndependentSize())};
+}
+
+ScenePicture SimplePaintItem::pictureBelow() const
+{
+    PaintScene *scene = paintScene();
+    const QImage image = scene ? scene->renderBelow(zValue()) : QImage();
+    if (image.isNull())
+        return {};
+    return {image, QRectF(scene->view()->sceneRect().topLeft(), image.deviceIndependentSize())};
+}
+
+void SimplePaintItem::drawPicture(QPainter *painter, const QRectF &area,
+                                  const std::function<void(QPainter *)> &drawMask, const ScenePicture &picture,
+                                  bool smooth, const QTransform &zoom) const
+{
+    const PaintScene *scene = paintScene();
+    if (!scene || !scene->view() || picture.image.isNull())
         return;
+    DeviceLayer mask(painter, area);
+    if (mask.isEmpty())
+        return;
+    mask.paint(drawMask);
 
-    painter->save();
-    painter->setRenderHint(QPainter::Antialiasing);
-    painter->setRenderHint(QPainter::SmoothPixmapTransform, smooth);
-    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
-    painter->setOpacity(1.0);
-
-    QPainterPath clip;
-    if (m_subShape == SubShape::Ellipse)
-        clip.addEllipse(clipRect);
-    else
-        clip.addRoundedRect(clipRect, cornerRadius, cornerRadius);
-    painter->setClipPath(clip, Qt::IntersectClip);
-
-    // The picture keeps to the scene, whatever the item's own rotation and transform are.
-    const QPointF origin = transformOriginPoint();
-    QTransform turn;
-    turn.translate(origin.x(), origin.y());
-    turn.rotate(rotation());
-    turn.translate(-origin.x(), -origin.y());
-    const QTransform toScene = turn * transform();
-    painter->setTransform(toScene.inverted(), true);
-
-    const double ratio = scene->backgroundPixelRatio();
-    const double scaleX = ratio * scale.first;
-    const double scaleY = ratio * scale.second;
-    const QRectF source = toScene.mapRect(sourceRect).translated(pos() - scene->view()->sceneRect().topLeft());
-    painter->drawImage(
-        toScene.mapRect(clipRect), image,
-        QRectF(source.x() * scaleX, source.y() * scaleY, source.width() * scaleX, source.height() * scaleY));
-    painter->restore();
+    // Where the picture is transparent, the view's own background shows again.
+    const bool isOpaque = !picture.image.hasAlphaChannel();
+    const QTransform toScene = sceneTransform();
+    DeviceLayer content(painter, area);
+    content.paint([&](QPainter *p) {
+        const QTransform toItem = toScene.inverted();
+        if (!isOpaque && !scene->isRenderingBelow()) {
+            const QTransform itemTransform = p->worldTransform();
+            p->setWorldTransform(toItem, true);
+            scene->view()->drawBackgroundLayer(p, toScene.mapRect(content.area()));
+            p->setWorldTransform(itemTransform);
+        }
+        p->setWorldTransform(toItem * zoom, true);
+        picture.draw(p, (zoom.inverted() * toScene).mapRect(content.area()), smooth);
+    });
+    content.keepInside(mask);
+    if (isOpaque) {
+        content.drawOn(painter, QPainter::CompositionMode_SourceOver);
+    } else {
+        mask.drawOn(painter, QPainter::CompositionMode_DestinationOut);
+        content.drawOn(painter, QPainter::CompositionMode_Plus);
+    }
 }

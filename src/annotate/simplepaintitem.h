@@ -1,12 +1,12 @@
 #pragma once
 
 #include "annotate/paintitem.h"
+#include "annotate/scenepicture.h"
 
 #include <QGraphicsItem>
-#include <QImage>
 #include <QObject>
 
-#include <utility>
+#include <functional>
 
 // The base of every drawn annotation but text: its bounds, the editing with mouse
 // and keys, the selection decorations and the signals by which it reaches the scene.
@@ -67,10 +67,12 @@ protected:
     void hoverEnterEvent(QGraphicsSceneHoverEvent *event) override;
     void hoverLeaveEvent(QGraphicsSceneHoverEvent *event) override;
 
-    QPointF mapFromSceneViaView(const QPointF &scenePos) const;
-    // Draws a part of a picture of the view into the item, where it lies in the scene.
-    void drawSourceImage(QPainter *painter, const QImage &image, const QRectF &clipRect, const QRectF &sourceRect,
-                         const std::pair<double, double> &scale, double cornerRadius, bool smooth);
+    // Shows a picture of the scene wherever `drawMask` paints, in place of all that is below.
+    // The zoom moves what the picture shows, in item coordinates.
+    void drawPicture(QPainter *painter, const QRectF &area, const std::function<void(QPainter *)> &drawMask,
+                     const ScenePicture &picture, bool smooth, const QTransform &zoom = {}) const;
+    ScenePicture backgroundPicture() const; // the image of the view
+    ScenePicture pictureBelow() const;      // with the annotations below the item; null while the view isn't ready
 
 private:
     bool pressButton();
