@@ -1,5 +1,8 @@
 #include "annotate/shape.h"
 
+#include "annotate/erasermosaic.h"
+#include "annotate/linepaintitem.h"
+#include "annotate/magnifypaintitem.h"
 #include "annotate/numberpaintitem.h"
 #include "annotate/rectellipsepaintitem.h"
 #include "app/commandwords.h"
@@ -43,8 +46,21 @@ PaintItem *createPaintItem(int shape)
     case Shape::RectEllipse:
     case Shape::LegacyEllipse:
         return new RectEllipsePaintItem;
+    case Shape::LegacyLine:
+    case Shape::Arrow:
+        return new ArrowPaintItem(Shape(shape) == Shape::LegacyLine);
+    case Shape::Pencil:
+        return new PencilPaintItem;
+    case Shape::Highlighter:
+        return new HightlightPaintItem;
+    case Shape::Mosaic:
+        return new MosaicPaintItem;
+    case Shape::Eraser:
+        return new EraserPaintItem;
     case Shape::Number:
         return new NumberPaintItem;
+    case Shape::Magnifier:
+        return new MagnifyPaintItem;
     default:
         return nullptr;
     }

@@ -1,0 +1,223 @@
+#include "annotate/erasermosaic.h"
+
+#include "annotate/paintscene.h"
+#include "paintview/paintview.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "ui/filters/imagefilters.h"
+#include "ui/gpu/effectsurfaces.h"
+
+#include <QDataStream>
+#include <QPainter>
+#include <QRandomGenerator>
+#include <QStyleOptionGraphicsItem>
+
+#include <cmath>
+
+bool EraserPaintItem::isValid() const
+{
+    if (m_rectMode)
+        return rect().width() > 0 && rect().height() > 0;
+    return !m_points.isEmpty() && m_penWidth > 0;
+}
+
+bool EraserPaintItem::isReeditable() const
+{
+    return m_rectMode && Settings::instance()->value(keys::interfaceReeditEraser).toBool();
+}
+
+QRectF EraserPaintItem::rect() const { return m_rectMode ? PencilPaintItem::rect() : strokeBounds(); }
+
+QList<QRectF> EraserPaintItem::sourceRects() const
+{
+    return m_finished ? QList<QRectF>() : PencilPaintItem::sourceRects();
+}
+
+void EraserPaintItem::setPenWidth(double width)
+{
+    if (!scene() || !m_rectMode)
+        PencilPaintItem::setPenWidth(width);
+}
+
+void EraserPaintItem::setUpDone()
+{
+    PencilPaintItem::setUpDone();
+    if (m_fillMode != FillMode::NoFill)
+        m_handleFlags |= RotateFlag | SelectionFrame;
+}
+
+void EraserPaintItem::drawMask(QPainter *painter, const QRectF &area, const QColor &color)
+{
+    if (m_rectMode)
+        fillRectOrEllipse(painter, itemRect(), color, m_subShape, 0);
+    else
+        drawStroke(painter, area, color);
+}
+
+void EraserPaintItem::showPicture(QPainter *painter, const QRectF &area, const ScenePicture &picture, bool smooth)
+{
+    drawPicture(
+        painter, area, [&](QPainter *p) { drawMask(p, area, color()); }, picture, smooth);
+}
+
+// An inverted line can't be seen where there is no image.
+void EraserPaintItem::drawGuideOnNothing(QPainter *painter) const
+{
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing, false);
+    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+    QPen pen(Qt::white, 0, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin);
+    strokeRectOrEllipse(painter, rect(), pen, m_subShape, 0);
+    pen.setColor(Qt::black);
+    pen.setDashPattern({4 * uiScale, 4 * uiScale});
+    strokeRectOrEllipse(painter, rect(), pen, m_subShape, 0);
+    painter->restore();
+}
+
+void EraserPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget)
+{
+    if (!isValid() || isItemSceneLacking(this, PaintScene::ShowAnnotations))
+        return;
+    const PaintView *view = paintView();
+    const ScenePicture background = backgroundPicture();
+    showPicture(painter, option->exposedRect, background, view && view->smoothTransform());
+
+    if (showsBoxGuide()) {
+        const bool isSeeThrough = !background.image.isNull() && background.image.pixelColor(0, 0).alpha() <= 1;
+        if (isSeeThrough)
+            drawGuideOnNothing(painter);
+        else
+            drawBoxGuide(painter, rect());
+    }
+    SimplePaintItem::paint(painter, option, widget);
+}
+
+// Mosaic and blur. The record ends with the qint32 seed.
+
+void MosaicPaintItem::setEffect(Effect effect)
+{
+    if (effect == m_effect)
+        return;
+    EraserPaintItem::setEffect(effect);
+    changePattern();
+}
+
+void MosaicPaintItem::setEffectLevel(int level)
+{
+    if (level == m_effectLevel)
+        return;
+    EraserPaintItem::setEffectLevel(qMax(1, level));
+    changePattern();
+}
+
+void MosaicPaintItem::changePattern()
+{
+    m_seed = int(QRandomGenerator64::global()->generate());
+    invalidateSource();
+}
+
+void MosaicPaintItem::invalidateSource()
+{
+    m_sourceDirty = true;
+    update();
+}
+
+void MosaicPaintItem::save(QDataStream &stream) const
+{
+    EraserPaintItem::save(stream);
+    stream << qint32(m_seed);
+}
+
+void MosaicPaintItem::load(QDataStream &stream, int version)
+{
+    EraserPaintItem::load(stream, version);
+    if (version <= 188) {
+        bool isBlur = false;
+        qint32 level = 0;
+        stream >> isBlur >> level;
+        setEffect(isBlur ? Effect::Blur : Effect::Pixelate);
+        setEffectLevel(level);
+    }
+    m_seed = 1;
+    if (version >= 188) {
+        qint32 seed = 1;
+        stream >> seed;
+        m_seed = seed;
+    }
+    m_sourceDirty = true;
+}
+
+QRectF MosaicPaintItem::neededArea() const { return mapRectToScene(m_rectMode ? itemRect() : strokeBounds()); }
+
+QImage MosaicPaintItem::withEffect(const QImage &image, double strength) const
+{
+    PaintScene *scene = paintScene();
+    if (m_effect == Effect::Pixelate) {
+        MosaicSurface *surface = scene->mosaicSurface();
+        if (surface) {
+            surface->setImage(image, m_seed, strength);
+            if (surface->isValid()) {
+                surface->render();
+                return surface->toImage();
+            }
+        }
+    } else if (m_effect == Effect::Blur) {
+        BlurSurface *surface = scene->blurSurface();
+        if (surface) {
+            surface->setImage(image);
+            surface->setRadius(qRound(strength / image.devicePixelRatio()));
+            if (surface->isValid()) {
+                surface->render();
+                return surface->toImage();
+            }
+        }
+    }
+    return {};
+}
+
+// The effect is made of the whole view while the item may still move, so that moving costs nothing;
+// afterwards only the part under the item is kept.
+void MosaicPaintItem::updateEffectPicture(double strength)
+{
+    if (!paintScene())
+        return;
+    const bool isUpToDate = !m_sourceDirty && m_pictureEffect == m_effect && m_pictureLevel == m_effectLevel &&
+                            m_picture.covers(neededArea());
+    if (!isUpToDate) {
+        const ScenePicture below = pictureBelow();
+        if (below.image.isNull())
+            return;
+        QImage image = withEffect(below.image, strength);
+        if (image.isNull())
+            image = applyImageEffect(below.image, int(m_effect), true, m_seed, strength);
+        m_picture = {image, below.area};
+        m_pictureEffect = m_effect;
+        m_pictureLevel = m_effectLevel;
+        m_sourceDirty = false;
+    }
+    if (m_finished)
+        m_picture.keepOnly(neededArea());
+}
+
+void MosaicPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget)
+{
+    if (!isValid() || isItemSceneLacking(this, PaintScene::ShowAnnotations))
+        return;
+    const double strength = m_effectLevel * std::sqrt(std::abs(transform().determinant()));
+    updateEffectPicture(strength);
+
+    if (m_picture.image.isNull() || m_pictureEffect == Effect::NoEffect) {
+        // What is to be hidden must not show while there is no picture yet.
+        painter->save();
+        painter->setRenderHint(QPainter::Antialiasing);
+        painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+        drawMask(painter, option->exposedRect, Qt::gray);
+        painter->restore();
+    } else {
+        showPicture(painter, option->exposedRect, m_picture, m_pictureEffect == Effect::Blur);
+    }
+
+    if (showsBoxGuide())
+        drawBoxGuide(painter, rect());
+    SimplePaintItem::paint(painter, option, widget);
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "annotate/simplepaintitem.h"
+
+// A lens that shows a part of the image enlarged, and a line from it to that part. While
+// it is being drawn it is that part; then the lens grows over it and both can be moved.
+class MagnifyPaintItem : public SimplePaintItem
+{
+    Q_OBJECT
+
+public:
+    MagnifyPaintItem();
+
+    Shape shapeCode() const override { return Shape::Magnifier; }
+    bool hasSubShapes() const override { return true; }
+    bool isValid() const override;
+    void setEffectLevel(int level) override;
+    void setShapeStyles(ShapeStyles styles) override;
+    void save(QDataStream &stream) const override;
+    void load(QDataStream &stream, int version) override;
+    AnchorPos hitTest(const QPointF &pos) const override;
+    QList<QRectF> sourceRects() const override;
+    void setUpDone() override;
+    void applyConstraints() override;
+    double cornerRadius() const override { return m_penRadius; }
+    void invalidateSource() override;
+
+    QPainterPath shape() const override;
+    QRectF boundingRect() const override;
+    void finishEditing() override;
+    void startDrawing(PaintScene *scene, const QPointF &scenePos) override;
+    void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
+
+    QRectF sourceRect() const; // what is enlarged, in item coordinates
+
+protected:
+    void mousePressEvent(QGraphicsSceneMouseEvent *event) override;
+    void mouseMoveEvent(QGraphicsSceneMouseEvent *event) override;
+    void mouseReleaseEvent(QGraphicsSceneMouseEvent *event) override;
+
+private:
+    enum SourceMark { NoMark = 0, Dot = 1, Outline = 2 }; // shape styles
+
+    double zoom() const { return m_effectLevel * 0.01; }
+    double borderWidth() const;
+    bool isSourceApart() const; // it doesn't lie exactly under the lens
+    void resizeLens(double factor);
+    bool moveSource();
+    void updateSourcePicture();
+    QPainterPath outlineOf(const QRectF &rect, double radius) const;
+    void drawSource(QPainter *painter, const QRectF &area, const QRectF &target, double radius, bool smooth) const;
+    void drawBorderAndConnector(QPainter *painter, const QRectF &area) const;
+    void drawConnectorGuide(QPainter *painter) const;
+    void drawGuideFrame(QPainter *painter, bool dashed) const;
+
+    QPointF m_sourceCenter;
+    ScenePicture m_picture;
+    QPointF m_pressSourceCenter;
+    QPointF m_sourcePressPos;
+    QPointF m_dragPos;
+    bool m_sourceDirty = false;
+    ShapeFlags m_pictureFlags;
+};
