@@ -411,7 +411,6 @@ private:
     QRect m_areaAtPress;
     QPoint m_cursorPos; // inside the desktop
     QPoint m_pressPos;
-    QPoint m_lastPos;
     AnchorPos m_resizeType = AnchorPos::Inside;
     Qt::MouseButtons m_pressedButtons;
     double m_aspectRatio = 0; // width / height, 0 free

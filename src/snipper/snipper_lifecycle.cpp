@@ -311,7 +311,6 @@ void Snipper::prepareArea()
     setSnipRect(*area, true);
     if (type == SnipType::FromTopLeft) {
         m_pressPos = m_options.topLeft;
-        m_lastPos = m_cursorPos;
         m_areaAtPress = *area;
         m_pressedButtons = Qt::LeftButton; // the drag from that point has begun
     }
@@ -662,11 +661,12 @@ void Snipper::onChildWindowChanged(bool isShown)
         return;
     resetModifiers();
     const QPointF pos = mapToScene(mapFromGlobal(QCursor::pos()));
-    // The press that opened the dialog was released over it.
-    if (m_childWindowCount <= 0)
-        m_controls->handleMouseRelease(pos);
-    else
+    if (m_childWindowCount > 0) {
         m_controls->handleMouseMove(pos);
+        return;
+    }
+    m_pressedButtons = {}; // the press that opened the dialog was released over it
+    m_controls->handleMouseRelease(pos);
 }
 
 void Snipper::onWindowDetectorReady(bool isReady)
