@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/destination.h"
+#include "paintbar/barplacement.h"
 #include "paintbar/toolparams.h"
 
 #include <QFont>
@@ -8,21 +9,26 @@
 #include <QRect>
 #include <QWidget>
 
+#include <functional>
+#include <memory>
+
 class ColorBoard;
 class ColorButton;
 class CvLabel;
 class CvLineEdit;
 class CvSlider;
+class MenuButton;
 class OutputOptionsWidget;
 class PaintItem;
 class QDataStream;
+class QComboBox;
 class QHBoxLayout;
 class QKeyEvent;
 class QMenu;
 class QPushButton;
-class QSignalMapper;
 class Ui_paintbar0;
 class Ui_paintbar1;
+class WheelableButton;
 
 // The annotation toolbar of a view. It remembers the parameters of every tool and
 // drives the scene with those of the current one. The widget itself shows nothing:
@@ -33,9 +39,6 @@ class PaintBar : public QWidget
     Q_OBJECT
 
 public:
-    // Where the tool bar stands to the annotated area.
-    enum Placement : int { Above = 0, InsideTop = 1, Below = 2, InsideBottom = 3 };
-
     PaintBar(QWidget *host, Qt::WindowFlags flags);
     ~PaintBar() override;
 
@@ -203,11 +206,13 @@ protected:
 
 private:
     static constexpr int toolCount = 12; // codes of Shape
+    static constexpr double outlineWidthStep = 0.2;
 
     ToolParams &params() { return m_toolParams[int(m_currentShape)]; }
     ToolParams &params(Shape tool) { return m_toolParams[int(tool)]; }
 
     // Construction
+    void setupBarWindow(QWidget *bar);
     void setupPenButtons();
     void setupRadiusPopup();
     void setupTextBackgroundPopup();
@@ -219,19 +224,41 @@ private:
     void setupOutputOptions();
     void setupToolButtons();
     void connectParameterWidgets();
+    void connectPenButtons();
+    void connectFillButtons();
+    void connectStyleWidgets();
+    void connectTextWidgets();
+    void connectEffectWidgets();
+    void connectParameterSignals();
     void setupColorBoard();
     void initToolDefaults();
     void updateTooltips();
     void applyThemeColor(const QColor &color);
+
+    // Popups of the parameter bar
+    QHBoxLayout *addPopupRow(QMenu *menu, const QMargins &margins);
+    CvSlider *createSlider(int singleStep, int pageStep);
+    CvLabel *createCaption(CvSlider *slider, MenuButton *button);
     CvLineEdit *createNumberEdit(CvSlider *slider);
+    QList<ColorButton *> addSwatchRow(QMenu *menu, const std::function<void(int)> &choose);
+    void attachPopup(MenuButton *button, QMenu *popup, CvSlider *slider, CvLineEdit *edit);
 
     void setArrowHeads(int heads, bool atStart);
 
     // Widgets follow the state
     void checkWidgetStates();
+    void checkPenButtons();
+    void checkPopupSliders();
+    void checkToolWidgets();
     void updateWidgetVisibility();
     void refreshIcons();
     void setupIconSignals();
+    void updateRectFillIcon();
+    void updateEllipseFillIcon();
+    void updateRectIcon();
+    void updateEllipseIcon();
+    void updateBackgroundIcon();
+    bool isSceneFocused() const;
     void updateArrowToggle();
     void updatePenStyleIcons(double scale);
     void updateArrowStyleIcons(double scale);
@@ -243,33 +270,31 @@ private:
     void updateOutputOptionsButton();
     void updateBarStyle();
     void updateSlidersStyle();
-    void updateSubMenusStyle();
+    void updateComboBoxStyle();
     QPixmap getEffectPreview() const;
     void updateEffectPreview();
+    void updateEffectTooltip();
+    void updateFillTooltip();
     void updatePenButton(int slot);
     QString sliderStyleSheet(bool rounded, int width) const;
     int barIconSize() const;
     double iconCornerRadius() const;
 
     // Placement
-    double barSpacing() const;
+    int barSpacing() const;
     void setBarScale(double scale);
     void layoutBars();
     void placeToolBar(bool withParamBar);
     void placeParamBar();
+    QRect screenRectAt(const QPoint &point) const;
     void showParamBar();
     void hideParamBar();
 
-    Ui_paintbar0 *m_toolBarForm = nullptr; // both owned, deleted by the destructor
-    Ui_paintbar1 *m_paramBarForm = nullptr;
+    std::unique_ptr<Ui_paintbar0> m_toolBarForm;
+    std::unique_ptr<Ui_paintbar1> m_paramBarForm;
     QWidget *m_hostWidget;
     QPointer<QWidget> m_toolBar; // children of the host
     QPointer<QWidget> m_paramBar;
-    QSignalMapper *m_toolMapper = nullptr;
-    QSignalMapper *m_penMapper = nullptr;
-    QSignalMapper *m_numberStyleMapper = nullptr;
-    QSignalMapper *m_subShapeMapper = nullptr;
-    QSignalMapper *m_outputMapper = nullptr;
     QMenu *m_outputOptionsMenu = nullptr;
     QMenu *m_radiusMenu = nullptr;
     QMenu *m_textBackgroundMenu = nullptr;
@@ -284,8 +309,8 @@ private:
     CvSlider *m_backgroundAlphaSlider = nullptr;
     CvSlider *m_outlineWidthSlider = nullptr;
     ColorBoard *m_colorBoard = nullptr;
-    QList<QPushButton *> m_toolButtons; // in the order of shapeToolOrder
-    QList<QPushButton *> m_penButtons;  // one for each pen slot
+    QList<QPushButton *> m_toolButtons;    // in the order of shapeToolOrder
+    QList<WheelableButton *> m_penButtons; // one for each pen slot
     QList<ColorButton *> m_outlineColorButtons;
     QList<ColorButton *> m_backgroundColorButtons;
 
@@ -300,13 +325,10 @@ private:
     bool m_loadingParams = false;
     bool m_syncingFromItem = false;
     bool m_keepTool = false;
+    bool m_checkingWidgets = false; // widgets are made to follow the state
 
-    QRect m_paintRect; // global
-    int m_paintBorderWidth = 0;
-    int m_barGap = 0;
-    QRect m_avoidanceGeometry;
-    Placement m_placement = Below;
-    QRect m_screenRect;
+    BarSurroundings m_surroundings;
+    BarSide m_barSide = BarSide::Below;
 
     QColor m_themeColor;
     double m_barScale;
