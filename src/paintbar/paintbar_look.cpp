@@ -217,7 +217,7 @@ void PaintBar::refreshIcons()
         {tools.pb_save, icons::save(extent)},
         {tools.pb_copy, icons::copy(extent)},
         {tools.pb_done, icons::tick(extent)},
-        {tools.pb_more, icons::threeDots({extent, extent})},
+        {tools.pb_more, icons::threeDots({qRound(0.3 * extent), extent})},
         {ui.pb_rectFill, icons::rectFill(false, extent, {}, radius)},
         {ui.pb_ellipseFill, icons::ellipseFill(false, extent)},
         {ui.pb_strokeFill, icons::rectFill(true, extent, {}, radius)},
