@@ -37,6 +37,21 @@ template <typename PaintIcon> void setItemIcons(QComboBox *box, const QSize &siz
         box->setItemIcon(i, paintIcon(box->itemData(i).toInt()));
 }
 
+// The styles hardly change a light icon on a dark button that is disabled.
+QIcon withFadedVariant(QIcon icon, int extent)
+{
+    const QPixmap pixmap = icon.pixmap(QSize(extent, extent), appDevicePixelRatio);
+    QPixmap faded(pixmap.size());
+    faded.setDevicePixelRatio(appDevicePixelRatio);
+    faded.fill(Qt::transparent);
+    QPainter painter(&faded);
+    painter.setOpacity(0.4);
+    painter.drawPixmap(0, 0, pixmap);
+    painter.end();
+    icon.addPixmap(faded, QIcon::Disabled);
+    return icon;
+}
+
 QColor opaque(QColor color)
 {
     color.setAlpha(255);
@@ -208,8 +223,8 @@ void PaintBar::refreshIcons()
         {tools.pb_number, icons::number(0, extent)},
         {tools.pb_magnify, icons::magnify(extent)},
         {tools.pb_eraser, icons::eraser(extent)},
-        {tools.pb_undo, icons::undo(extent)},
-        {tools.pb_redo, icons::redo(extent)},
+        {tools.pb_undo, withFadedVariant(icons::undo(extent), extent)},
+        {tools.pb_redo, withFadedVariant(icons::redo(extent), extent)},
         {tools.pb_cancel, icons::cross(extent)},
         {tools.pb_ocr, icons::ocr(extent)},
         {tools.pb_share, icons::share(extent)},
@@ -418,7 +433,8 @@ QPixmap PaintBar::getEffectPreview() const
     default:
         break;
     }
-    painter.end();
+    if (painter.isActive())
+        painter.end();
 
     QPixmap preview(side, side);
     preview.setDevicePixelRatio(appDevicePixelRatio);
@@ -446,7 +462,7 @@ void PaintBar::updateBarStyle()
                        "QLabel#lb_effectLevelLabel {min-width: %1px;}"
                        "QPushButton#pb_effectPreview:pressed {padding: %3px 0px 0px 0px; color: %6;}"
                        "QPushButton#pb_arrowToggle:pressed {padding: %3px 0px 0px 0px; color: %6;}"
-                       "#pb_rectEllipse, #pb_pen0, #pb_bold "
+                       "#pb_rectEllipse, #pb_pen0, #pb_bold, #pb_filledNumber "
                        "{border-top-left-radius: %7px; border-bottom-left-radius: %7px;}"
                        "#pb_copy {border-bottom-right-radius: %12px;}"
                        "#pb_done {border-bottom-right-radius: %13px;}"
@@ -495,7 +511,11 @@ void PaintBar::updateComboBoxStyle()
 {
     CvComboBox *family = m_paramBarForm->cbb_fontFamily;
     CvComboBox *scale = m_paramBarForm->cbb_fontScale;
-    family->setStyleSheet(QStringLiteral("QComboBox {padding-left: %1px; min-width: %2px; max-width: %2px;}")
+    const int gap = scaledTo(m_barScale, 3);
+    m_paramBarForm->horizontalLayout_2->setContentsMargins(gap, 0, gap, 0);
+    m_paramBarForm->horizontalLayout_2->setSpacing(scaledTo(m_barScale, 4));
+    family->setStyleSheet(QStringLiteral("QComboBox {min-width: %2px; max-width: %2px;}"
+                                         "QComboBox QAbstractItemView {padding: %1px;}")
                               .arg(scaledTo(m_barScale, 4))
                               .arg(scaledTo(m_barScale, 134.5)));
     scale->setMinimumWidth(scaledTo(m_barScale, 60));
@@ -530,20 +550,22 @@ QString PaintBar::sliderStyleSheet(bool rounded, int width) const
         .arg(m_themeColor.name(QColor::HexRgb));
 }
 
-// Square for the effects that show pixels.
 void PaintBar::updateSlidersStyle()
 {
+    const int handleHeight = scaledTo(m_barScale, 3) + 2 * scaledTo(m_barScale, 4);
+    const auto setStyle = [&](QSlider *slider, bool rounded, int width) {
+        if (!slider)
+            return;
+        slider->setStyleSheet(sliderStyleSheet(rounded, width));
+        slider->setMinimumHeight(handleHeight);
+    };
     const Effect effect = currentParams().effect;
-    const bool isSmooth = effect == Effect::Blur || effect == Effect::SmoothMagnify;
-    m_paramBarForm->hs_effectLevel->setStyleSheet(sliderStyleSheet(isSmooth, scaledTo(m_barScale, 60)));
-    for (CvSlider *slider : {m_radiusSlider, m_textRadiusSlider}) {
-        if (slider)
-            slider->setStyleSheet(sliderStyleSheet(true, scaledTo(m_barScale, 50)));
-    }
-    for (CvSlider *slider : {m_backgroundAlphaSlider, m_outlineWidthSlider}) {
-        if (slider)
-            slider->setStyleSheet(sliderStyleSheet(true, 0));
-    }
+    const bool showsPixels = effect != Effect::Blur && effect != Effect::SmoothMagnify;
+    setStyle(m_paramBarForm->hs_effectLevel, !showsPixels, scaledTo(m_barScale, 60));
+    setStyle(m_radiusSlider, true, scaledTo(m_barScale, 50));
+    setStyle(m_textRadiusSlider, true, scaledTo(m_barScale, 50));
+    setStyle(m_backgroundAlphaSlider, true, 0);
+    setStyle(m_outlineWidthSlider, true, 0);
     if (m_outlineWidthSlider)
         m_outlineWidthSlider->setMinimumWidth(scaledTo(m_barScale, 48));
 }

@@ -1,4 +1,5 @@
-// Shows the annotation toolbar with every tool, light and dark, at three scales. A second argument picks one scale.
+// Shows the annotation toolbar with every tool, light and dark, at three scales. A second argument picks the scale
+// that fits the resolution of the program.
 
 #include "paintbar/paintbar.h"
 #include "settings/globals.h"
@@ -9,6 +10,7 @@
 
 #include <QApplication>
 #include <QPainter>
+#include <QProcess>
 #include <QTemporaryDir>
 
 namespace {
@@ -21,9 +23,6 @@ void setScale(double scale)
     smallIconExtent = scaled(16);
     toolButtonExtent = scaled(32) & ~1;
     swatchExtent = scaled(26) & ~1;
-    QFont font = QApplication::font();
-    font.setPixelSize(scaled(12));
-    QApplication::setFont(font);
 }
 
 QImage grab(QWidget *bar)
@@ -32,11 +31,19 @@ QImage grab(QWidget *bar)
     return bar->grab().toImage();
 }
 
-// The tool bar, and beside it the parameter bar of each tool.
+void setDark(bool dark)
+{
+    Themer::setAppDarkMode(dark);
+    QPalette palette(dark ? QColor(50, 50, 50) : QColor(239, 239, 239));
+    palette.setColor(QPalette::Base, dark ? QColor(35, 35, 35) : QColor(255, 255, 255));
+    QApplication::setPalette(palette);
+}
+
+// The tool bar, and below it the parameter bar of each tool.
 QImage drawPanel(bool dark, double scale)
 {
     setScale(scale);
-    Themer::setAppDarkMode(dark);
+    setDark(dark);
     QWidget host;
     PaintBar bar(&host, Qt::Tool | Qt::FramelessWindowHint);
     host.show();
@@ -65,35 +72,60 @@ QImage drawPanel(bool dark, double scale)
     return panel;
 }
 
+QImage drawSheet(double scale)
+{
+    const QTemporaryDir folder;
+    initTestSettings(folder.path());
+    Settings::instance()->setValue(keys::readTips, -1);
+    Themer::setThemeColor(QColor("#3c76f4"));
+    const QImage light = drawPanel(false, scale);
+    const QImage dark = drawPanel(true, scale);
+    QImage sheet(light.width() + dark.width(), light.height(), QImage::Format_RGB32);
+    QPainter painter(&sheet);
+    painter.drawImage(0, 0, light);
+    painter.drawImage(light.width(), 0, dark);
+    return sheet;
+}
+
+// The styles take the scale from the resolution, which is fixed when a program starts.
+QImage drawSheetInProcess(double scale)
+{
+    const QTemporaryDir folder;
+    const QString file = folder.filePath("sheet.png");
+    QProcess process;
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("QT_FONT_DPI", QString::number(96 * scale));
+    environment.insert("QT_ENABLE_HIGHDPI_SCALING", "0");
+    process.setProcessEnvironment(environment);
+    process.setProcessChannelMode(QProcess::ForwardedChannels);
+    process.start(QCoreApplication::applicationFilePath(), {file, QString::number(scale)});
+    process.waitForFinished();
+    return QImage(file);
+}
+
 } // namespace
 
 int main(int argc, char **argv)
 {
     QApplication app(argc, argv);
-    const QTemporaryDir folder;
-    initTestSettings(folder.path());
-    Settings::instance()->setValue(keys::readTips, -1);
-    Themer::setThemeColor(QColor("#3c76f4"));
     const QStringList arguments = app.arguments();
-    const QList<double> scales = arguments.size() > 2 ? QList{arguments[2].toDouble()} : QList{1.0, 1.5, 2.0};
+    if (arguments.size() == 3)
+        return drawSheet(arguments[2].toDouble()).save(arguments[1]) ? 0 : 1;
 
-    QList<QImage> panels;
+    QList<QImage> sheets;
     QSize size;
-    for (double scale : scales) {
-        const QImage light = drawPanel(false, scale);
-        const QImage dark = drawPanel(true, scale);
-        panels << light << dark;
-        size = {qMax(size.width(), light.width() + dark.width()), size.height() + qMax(light.height(), dark.height())};
+    for (double scale : {1.0, 1.5, 2.0}) {
+        sheets.append(drawSheetInProcess(scale));
+        size = {qMax(size.width(), sheets.last().width()), size.height() + sheets.last().height()};
     }
     QImage sheet(size, QImage::Format_RGB32);
     sheet.fill(Qt::white);
     QPainter painter(&sheet);
     int y = 0;
-    for (int i = 0; i < panels.size(); i += 2) {
-        painter.drawImage(0, y, panels[i]);
-        painter.drawImage(panels[i].width(), y, panels[i + 1]);
-        y += qMax(panels[i].height(), panels[i + 1].height());
+    for (const QImage &part : sheets) {
+        painter.drawImage(0, y, part);
+        y += part.height();
     }
     painter.end();
-    return arguments.size() > 1 && sheet.save(arguments[1]) ? 0 : 1;
+    return arguments.size() == 2 && sheet.save(arguments[1]) ? 0 : 1;
 }
