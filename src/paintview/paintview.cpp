@@ -2,6 +2,7 @@
 
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
+#include "paintview/colorpicker.h"
 #include "platform/x11/resolvedkey.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
@@ -18,6 +19,8 @@
 #include <QTimer>
 #include <QWindow>
 
+#include <utility>
+
 namespace {
 
 constexpr int dialogActivationDelay = 200; // ms; the window manager may still move the dialog
@@ -26,6 +29,7 @@ constexpr const char *lastDeactivatedWindow = "last_deactivated_window";
 QPointer<PaintView> primaryView;
 // Their toolbars come back when the primary view has gone.
 QList<QPointer<PaintView>> viewsWithDeferredPaintBar;
+ColorPicker *colorPicker = nullptr;
 
 } // namespace
 
@@ -314,7 +318,17 @@ void PaintView::drawBackground(QPainter *painter, const QRectF &rect)
     QGraphicsView::drawBackground(painter, rect);
 }
 
-void PaintView::keyReleaseEvent(QKeyEvent *event) { QGraphicsView::keyReleaseEvent(event); }
+void PaintView::keyReleaseEvent(QKeyEvent *event)
+{
+    const int key = resolvedKey(event);
+    if (isColorPickerVisible() && key == m_lastPressedKey) { // no other key in between
+        if (key == Qt::Key_Shift)
+            getColorPicker()->switchColovValue();
+        else if (key == Qt::Key_Control)
+            getColorPicker()->pickNextSubPixel();
+    }
+    QGraphicsView::keyReleaseEvent(event);
+}
 
 // Ctrl has another meaning on annotations than in other scenes.
 
@@ -336,12 +350,19 @@ void PaintView::focusOutEvent(QFocusEvent *event)
     emit focusLost();
 }
 
-bool isColorPickerVisible()
+void PaintView::setColorFromColorPicker() { m_paintBar->setColorWithAutoAlpha(getColorPicker()->color()); }
+
+ColorPicker *getColorPicker()
 {
-    const QWidgetList windows = QApplication::topLevelWidgets();
-    return std::any_of(windows.cbegin(), windows.cend(),
-                       [](const QWidget *window) { return window->isVisible() && window->inherits("ColorPicker"); });
+    if (!colorPicker) {
+        constexpr double fontFactor = 0.9;
+        colorPicker = new ColorPicker(nullptr, monospaceFont(fontFactor), interfaceFont(fontFactor));
+        qAddPostRoutine([] { delete std::exchange(colorPicker, nullptr); }); // no window outlives the application
+    }
+    return colorPicker;
 }
+
+bool isColorPickerVisible() { return colorPicker && colorPicker->isVisible(); }
 
 QFont monospaceFont(double factor)
 {
