@@ -42,11 +42,12 @@ struct Steps
     std::shared_ptr<bool> dialogFailed = std::make_shared<bool>(false);
 };
 
-Output prepareOutput(PaintView *view, const QImage &image, const Destination &destination)
+Output prepareOutput(PaintView *view, QImage image, const Destination &destination)
 {
     const ImageDecoration &decoration = destination.decoration;
     const int border = qMax(decoration.borderWidth, 0);
     Output output{view, destination, addBorderAndShadow(image, decoration)};
+    image = QImage(); // else its pixels are copied for the text
     if (destination.sourceRect.isValid()) {
         const int margin = border + qMax(decoration.shadowWidth, 0);
         output.image.setText(QStringLiteral("Source"), QStringLiteral("Screen"));
@@ -181,12 +182,12 @@ QFuture<QImage> resultOf(const Steps &steps, const QImage &image)
 
 } // namespace
 
-QFuture<QImage> PaintView::outputImageGeneral(const QImage &image, const Destination &destination)
+QFuture<QImage> PaintView::outputImageGeneral(QImage image, const Destination &destination)
 {
     if (image.isNull() || !destination.flags)
         return makeFinishedFuture(QImage());
 
-    const Output output = prepareOutput(this, image, destination);
+    const Output output = prepareOutput(this, std::move(image), destination);
     const auto wants = [&](DestinationFlag flag) { return destination.flags.testFlag(flag); };
     Steps steps;
     if (wants(DestinationFlag::Files))

@@ -61,7 +61,7 @@ public:
     // Sends the image to all targets and returns at once. The future holds the decorated image when something
     // was output and a null image when nothing was, as after a cancelled dialog. It is cancelled when a target
     // failed: the user has been told, and the window should stay as it is.
-    QFuture<QImage> outputImageGeneral(const QImage &image, const Destination &destination);
+    QFuture<QImage> outputImageGeneral(QImage image, const Destination &destination);
 
     // Keys and modifiers, from the key handling of the window
     void forwardKeyPress(QKeyEvent *event); // to the scene; see event->isAccepted() afterwards
