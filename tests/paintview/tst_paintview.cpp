@@ -1,4 +1,5 @@
 #include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
 #include "support/testpaintview.h"
 #include "support/testsettings.h"
 
@@ -49,6 +50,7 @@ private slots:
     void paintsBackgrounds_data();
     void paintsBackgrounds();
     void dialogTakesClicksThroughTheView();
+    void toolbarWaitsForTheDialogAndTheCapture();
     void fontsHaveOneHeight();
 
 private:
@@ -120,19 +122,51 @@ void TestPaintViewBase::paintsBackgrounds()
     QCOMPARE(image.pixelColor(61, 5).alpha(), 0); // beside the paint area
 }
 
-// The view covers everything and no window manager controls it.
+// As the capture window and the pinned windows are: no window manager controls them.
+static std::unique_ptr<TestPaintView> unmanagedView(const QSize &size, bool isCapture)
+{
+    auto view = std::make_unique<TestPaintView>(size, isCapture);
+    view->setWindowFlags(Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint);
+    view->setupView();
+    view->show();
+    return QTest::qWaitForWindowExposed(view.get()) ? std::move(view) : nullptr;
+}
+
+void TestPaintViewBase::toolbarWaitsForTheDialogAndTheCapture()
+{
+    const auto pinned = unmanagedView(QSize(300, 200), false);
+    auto closed = unmanagedView(QSize(300, 200), false);
+    const auto capture = unmanagedView(QSize(600, 400), true);
+    QVERIFY(pinned && closed && capture);
+    pinned->paintBar()->show(false);
+    closed->paintBar()->show(false);
+    QVERIFY(pinned->paintBar()->isShown());
+
+    QDialog dialog;
+    dialog.setModal(true);
+    dialog.show();
+    QTRY_VERIFY(!pinned->paintBar()->isShown());
+    dialog.hide();
+    QCoreApplication::processEvents();
+    QVERIFY(!pinned->paintBar()->isShown());
+    closed.reset();
+    capture->hide();
+    QVERIFY(pinned->paintBar()->isShown());
+
+    dialog.show();
+    QTRY_VERIFY(!pinned->paintBar()->isShown());
+    dialog.hide();
+    QTRY_VERIFY(pinned->paintBar()->isShown());
+}
+
 void TestPaintViewBase::dialogTakesClicksThroughTheView()
 {
     const auto clickAt = [](const QPoint &pos) {
         QProcess::execute("xdotool", {"mousemove", QString::number(pos.x()), QString::number(pos.y()), "click", "1"});
     };
-    TestPaintView view(QSize(1000, 700), true);
-    view.setWindowFlags(Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint);
-    view.setupView();
-    view.show();
-    QVERIFY(QTest::qWaitForWindowExposed(&view));
-
-    const ClickRecorder recorder(view.paintScene());
+    const auto view = unmanagedView(QSize(1000, 700), true);
+    QVERIFY(view);
+    const ClickRecorder recorder(view->paintScene());
     struct ClickCounter : QDialog
     {
         void mousePressEvent(QMouseEvent *) override { ++clicks; }
@@ -143,13 +177,13 @@ void TestPaintViewBase::dialogTakesClicksThroughTheView()
     dialog.show();
     QVERIFY(QTest::qWaitForWindowActive(&dialog));
     dialog.move(300, 200);
-    QTRY_VERIFY(view.paintScene()->viewRect().contains(QRectF(dialog.geometry())));
+    QTRY_VERIFY(view->paintScene()->viewRect().contains(QRectF(dialog.geometry())));
     clickAt(dialog.geometry().center());
     QTRY_COMPARE(dialog.clicks, 1);
 
     const QPoint place = dialog.geometry().center();
     dialog.hide();
-    QTRY_VERIFY(view.paintScene()->viewRect().isEmpty());
+    QTRY_VERIFY(view->paintScene()->viewRect().isEmpty());
     QTRY_VERIFY((clickAt(place), QTest::qWait(20), recorder.count > 0)); // the dialog may still be going
 }
 
