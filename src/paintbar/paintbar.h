@@ -244,6 +244,13 @@ private:
     void attachPopup(MenuButton *button, QMenu *popup, CvSlider *slider, CvLineEdit *edit);
 
     void setArrowHeads(int heads, bool atStart);
+    void pickColor(const QString &title, const QColor &former, void (PaintBar::*apply)(const QColor &));
+
+    // Reading a record
+    struct CommonParams;
+    void loadTools(QDataStream &stream, uint version);
+    void takeToolParams(Shape tool, const ToolParams &read, bool withEffect);
+    void takeCommonParams(const CommonParams &common);
 
     // Widgets follow the state
     void checkWidgetStates();

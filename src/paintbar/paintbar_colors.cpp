@@ -1,8 +1,12 @@
 #include "paintbar/paintbar.h"
 
+#include "paintbar/colorboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "ui/windows/colordialogs.h"
 #include "utils/colorvalues.h"
+
+#include <QPointer>
 
 namespace {
 
@@ -15,6 +19,14 @@ QColor withAlpha(QColor color, int alpha)
 }
 
 } // namespace
+
+// The colour board holds the current colour; its changes come back to updateCurrentColor.
+
+void PaintBar::setColor(const QColor &color) { m_colorBoard->setCurrentColor(color); }
+
+void PaintBar::setAlpha(int alpha) { m_colorBoard->setAlpha(alpha); }
+
+void PaintBar::stepAlpha(bool increase) { m_colorBoard->stepAlpha(increase); }
 
 int PaintBar::currentAlpha() const
 {
@@ -42,6 +54,18 @@ void PaintBar::updateCurrentColor(const QColor &color)
         emit backgroundColorChanged(currentBackgroundColor());
     if (params().outlineMode != OutlineMode::NoOutline && currentOutlineColor() != formerOutline)
         emit outlineColorChanged(currentOutlineColor());
+}
+
+void PaintBar::setCandidateColors(const QList<QColor> &colors)
+{
+    if (colors.isEmpty())
+        return;
+    QList<QColor> shown = colors;
+    shown.first().setAlpha(currentAlpha());
+    if (!m_colorBoard->setCandidateColors(shown) || !hasSeparateColors())
+        return;
+    for (ToolParams &p : m_toolParams)
+        p.penColor = withAlpha(colors.first(), p.penColor.alpha());
 }
 
 void PaintBar::setFillMode(FillMode mode)
@@ -139,6 +163,29 @@ void PaintBar::setCustomBackgroundColor(const QColor &color)
 void PaintBar::setBackgroundColorAlpha(int alpha)
 {
     setCustomBackgroundColor(withAlpha(params().customBackgroundColor, alpha));
+}
+
+void PaintBar::pickCustomOutlineColor()
+{
+    pickColor(tr("Outline Color"), currentOutlineColor(), &PaintBar::setCustomOutlineColor);
+}
+
+void PaintBar::pickCustomBackgroundColor()
+{
+    pickColor(tr("Background Color"), currentBackgroundColor(), &PaintBar::setCustomBackgroundColor);
+}
+
+// Each colour is applied while the dialog is open, the former one when it is cancelled.
+void PaintBar::pickColor(const QString &title, const QColor &former, void (PaintBar::*apply)(const QColor &))
+{
+    emit pickingColor(true);
+    const QPointer<PaintBar> self(this);
+    const QColor chosen = getColorFromDialog(former, m_toolBar, title, false, {}, this,
+                                             [this, apply](const QColor &color) { (this->*apply)(color); });
+    if (!self)
+        return;
+    (this->*apply)(chosen.isValid() ? chosen : former);
+    emit pickingColor(false);
 }
 
 bool PaintBar::usesPenWidth() const

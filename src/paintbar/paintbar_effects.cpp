@@ -2,9 +2,11 @@
 
 #include "annotate/paintitem.h"
 #include "annotate/paintscene.h"
+#include "ui_paintbar1.h"
 
 #include <QFontInfo>
 #include <QScopedValueRollback>
+#include <QSignalBlocker>
 
 namespace {
 
@@ -32,12 +34,18 @@ LevelRange levelRange(Effect effect)
 // A tool may keep one level for all its effects.
 int levelIndex(const ToolParams &params)
 {
-    return int(params.effect) < params.effectLevels.size() ? int(params.effect) : 0;
+    const int index = int(params.effect);
+    return index >= 0 && index < params.effectLevels.size() ? index : 0;
 }
 
 } // namespace
 
-int PaintBar::currentEffectLevel() const { return currentParams().effectLevels.value(levelIndex(currentParams()), 0); }
+int PaintBar::currentEffectLevel() const
+{
+    const ToolParams &p = currentParams();
+    const LevelRange range = levelRange(p.effect);
+    return qBound(range.min, p.effectLevels.value(levelIndex(p), 0), range.max); // records may hold any number
+}
 
 QString PaintBar::effectLevelText() const
 {
@@ -89,6 +97,16 @@ void PaintBar::setEffectLevel(int level)
 void PaintBar::increaseEffectLevel(int steps)
 {
     setEffectLevel(currentEffectLevel() + steps * levelRange(params().effect).step);
+}
+
+void PaintBar::updateEffectLevelWidget()
+{
+    const LevelRange range = levelRange(currentParams().effect);
+    QSlider *slider = m_paramBarForm->hs_effectLevel;
+    const QSignalBlocker blocker(slider);
+    slider->setRange(range.min, range.max);
+    slider->setSingleStep(range.step);
+    slider->setPageStep(range.step);
 }
 
 void PaintBar::setFontFamily(const QString &family)

@@ -1,9 +1,14 @@
 #include "paintbar/paintbar.h"
 
+#include "app/applog.h"
+#include "paintbar/colorboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "ui/windows/windowfade.h"
+#include "ui_paintbar0.h"
+#include "ui_paintbar1.h"
 
-#include <QPushButton>
+#include <algorithm>
 
 namespace {
 
@@ -22,6 +27,7 @@ void PaintBar::initToolDefaults()
     for (int i = 0; i < toolCount; ++i) {
         const Shape tool = Shape(i);
         ToolParams &p = m_toolParams[i];
+        p.penColor = m_colorBoard->currentColor();
         p.customOutlineColor = custom;
         p.customBackgroundColor = custom;
         const int step = scaled(isBroadPen(tool) ? 6 : 3); // from one pen to the next
@@ -66,6 +72,7 @@ void PaintBar::resetShape() { setShape(Shape::NoShape); }
 
 void PaintBar::setShape(Shape shape)
 {
+    logging::trace("Annotation tool {}", int(shape));
     if (!isDrawingTool(shape))
         shape = Shape::NoShape;
     if (shape == m_currentShape) {
@@ -234,6 +241,11 @@ void PaintBar::setPenStyle(Shape tool, Qt::PenStyle style)
         emit penStyleChanged(style);
 }
 
+void PaintBar::setPenStyle(int index)
+{
+    setPenStyle(Qt::PenStyle(m_paramBarForm->cbb_penStyle->itemData(index).toInt()));
+}
+
 void PaintBar::setSubShape(int subShape) { setSubShape(SubShape(subShape)); }
 
 void PaintBar::setSubShape(SubShape subShape) { setSubShape(m_currentShape, subShape); }
@@ -276,6 +288,16 @@ void PaintBar::setShapeStyles(Shape tool, ShapeStyles styles)
     checkWidgetStates();
 }
 
+void PaintBar::setArrowStartStyle(int index)
+{
+    setArrowHeads(m_paramBarForm->cbb_arrowStartStyle->itemData(index).toInt(), true);
+}
+
+void PaintBar::setArrowEndStyle(int index)
+{
+    setArrowHeads(m_paramBarForm->cbb_arrowEndStyle->itemData(index).toInt(), false);
+}
+
 // Fancy and hollow heads have no room for another one.
 void PaintBar::setArrowHeads(int heads, bool atStart)
 {
@@ -285,10 +307,72 @@ void PaintBar::setArrowHeads(int heads, bool atStart)
     setShapeStyles(Shape::Arrow, alone ? heads : heads | others);
 }
 
+void PaintBar::setMagnifyStyle(int index)
+{
+    setShapeStyles(Shape::Magnifier, m_paramBarForm->cbb_magnifyStyle->itemData(index).toInt());
+}
+
 void PaintBar::setLineMode(bool on)
 {
     if (on == m_lineMode)
         return;
     m_lineMode = on;
     emit lineModeChanged(on);
+}
+
+// Widgets
+
+void PaintBar::enableUndo(bool on) { m_toolBarForm->pb_undo->setEnabled(on); }
+
+void PaintBar::enableRedo(bool on) { m_toolBarForm->pb_redo->setEnabled(on); }
+
+void PaintBar::hideCancelButton() { m_toolBarForm->pb_cancel->hide(); }
+
+void PaintBar::hidePinButton() { m_toolBarForm->pb_pin->hide(); }
+
+void PaintBar::hideDoneButton() { m_toolBarForm->pb_done->hide(); }
+
+QList<QRect> PaintBar::barGeometries() const
+{
+    QList<QRect> rects;
+    if (isShown())
+        rects.append(toolBarGlobalRect());
+    if (isWidgetFullyFadedIn(m_paramBar))
+        rects.append(paramBarGlobalRect());
+    return rects;
+}
+
+// Each tool shows only the widgets that mean something to it.
+void PaintBar::updateWidgetVisibility()
+{
+    const Ui_paintbar1 &ui = *m_paramBarForm;
+    const Shape tool = m_currentShape;
+    const auto isOneOf = [tool](std::initializer_list<Shape> tools) {
+        return std::find(tools.begin(), tools.end(), tool) != tools.end();
+    };
+    const bool isBox = isOneOf({Shape::RectEllipse, Shape::LegacyEllipse});
+    const bool isLine = isOneOf({Shape::Arrow, Shape::LegacyLine});
+    const bool isText = tool == Shape::Text;
+    const bool isNumber = tool == Shape::Number;
+    const bool isMagnifier = tool == Shape::Magnifier;
+
+    ui.group_pen->setVisible(!isText && !isNumber);
+    ui.pb_rectFill->setVisible(isBox || isBroadPen(tool));
+    ui.pb_ellipseFill->setVisible(isBroadPen(tool));
+    ui.pb_strokeFill->hide();
+    ui.group_shapes->setVisible(isBox || isMagnifier);
+    ui.pb_arrowToggle->setVisible(isLine);
+    ui.group_number->setVisible(isNumber);
+    ui.group_font->setVisible(isText);
+    ui.group_effect->setVisible(shapeHasEffect(tool));
+    ui.pb_clearContent->setVisible(isMagnifier);
+
+    ui.group_combos->setVisible(!isBroadPen(tool));
+    ui.cbb_arrowStartStyle->setVisible(isLine);
+    ui.cbb_penStyle->setVisible(isBox || isLine || tool == Shape::Pencil);
+    ui.cbb_arrowEndStyle->setVisible(isLine);
+    ui.cbb_fontFamily->setVisible(isText);
+    ui.cbb_fontScale->setVisible(isText || isNumber);
+    ui.cbb_magnifyStyle->setVisible(isMagnifier);
+    m_colorBoard->setVisible(!isOneOf({Shape::Mosaic, Shape::Eraser}));
 }
