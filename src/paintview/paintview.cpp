@@ -286,6 +286,8 @@ void PaintView::applyInputExclusion(const QRect &rect)
     const QRect local(mapFromGlobal(rect.topLeft()), rect.size());
     m_paintScene->setViewRect(mapToScene(local).boundingRect());
     setWindowInputRegion(this, this->rect(), local);
+    if (!isCompositingActive())
+        setMask(local.isValid() ? QRegion(this->rect()) - local : QRegion()); // else the hole is black
 }
 
 // The layer below the image

@@ -6,6 +6,7 @@
 #include <QDialog>
 #include <QGraphicsSceneMouseEvent>
 #include <QProcess>
+#include <QScreen>
 #include <QSignalSpy>
 #include <QtTest>
 
@@ -49,7 +50,7 @@ private slots:
     void ctrlStaysOutOfTheScene();
     void paintsBackgrounds_data();
     void paintsBackgrounds();
-    void dialogTakesClicksThroughTheView();
+    void dialogIsInReachOverTheView();
     void toolbarWaitsForTheDialogAndTheCapture();
     void fontsHaveOneHeight();
 
@@ -159,7 +160,7 @@ void TestPaintViewBase::toolbarWaitsForTheDialogAndTheCapture()
     QTRY_VERIFY(pinned->paintBar()->isShown());
 }
 
-void TestPaintViewBase::dialogTakesClicksThroughTheView()
+void TestPaintViewBase::dialogIsInReachOverTheView()
 {
     const auto clickAt = [](const QPoint &pos) {
         QProcess::execute("xdotool", {"mousemove", QString::number(pos.x()), QString::number(pos.y()), "click", "1"});
@@ -173,18 +174,22 @@ void TestPaintViewBase::dialogTakesClicksThroughTheView()
         int clicks = 0;
     } dialog;
     dialog.setModal(true);
+    dialog.setPalette(Qt::magenta);
     dialog.resize(200, 100);
     dialog.show();
     QVERIFY(QTest::qWaitForWindowActive(&dialog));
     dialog.move(300, 200);
     QTRY_VERIFY(view->paintScene()->viewRect().contains(QRectF(dialog.geometry())));
-    clickAt(dialog.geometry().center());
+    const QPoint place = dialog.geometry().center();
+    const auto seen = [place] { return qApp->primaryScreen()->grabWindow(0).toImage().pixelColor(place); };
+    QTRY_COMPARE(seen(), QColor(Qt::magenta));
+    clickAt(place);
     QTRY_COMPARE(dialog.clicks, 1);
 
-    const QPoint place = dialog.geometry().center();
     dialog.hide();
     QTRY_VERIFY(view->paintScene()->viewRect().isEmpty());
     QTRY_VERIFY((clickAt(place), QTest::qWait(20), recorder.count > 0)); // the dialog may still be going
+    QTRY_COMPARE(seen(), QColor(Qt::white));
 }
 
 void TestPaintViewBase::fontsHaveOneHeight()
