@@ -30,7 +30,8 @@ public:
     QRect globalGeometry() const;                      // null while hidden
 
     BaseGraphicsButton *hoveredButton() const { return m_hoveredButton; }
-    bool handleMousePress(const QPointF &scenePos); // true when a button took it
+    std::optional<QPointF> mousePos() const { return m_lastPoint; } // in coordinates of the row
+    bool handleMousePress(const QPointF &scenePos);                 // true when a button took it
     void handleMouseMove(const QPointF &scenePos);
     void handleMouseRelease(const QPointF &scenePos);
     void forwardWheel(int delta);

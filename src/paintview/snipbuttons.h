@@ -177,13 +177,11 @@ public slots:
 
 private:
     QString firstText() const;
-    bool isOpenable() const { return m_isAddress; }
     bool isCtrlHeld() const;
     void updateTooltip();
 
-    QRect m_region;
     QList<Barcodes::Result> m_results;
-    bool m_isAddress = false; // the first text may be opened
+    QUrl m_address; // that the first text stands for, when it may be opened
 };
 
 // The web address that a decoded text stands for and that may be opened; empty for everything else.

@@ -11,6 +11,7 @@ struct Result
     QString text;
     QByteArray bytes;
     QPolygon position; // the four corners, or none
+    bool isMatrixCode = false; // such as a QR code, not bars
 };
 
 } // namespace Barcodes

@@ -15,6 +15,8 @@ QString defaultConfigFilePath;
 QString configFilePath;
 QString configPathText;
 
-int scaled(double k) { return int(std::round(k * uiScale - 0.01)); }
+int scaled(double k) { return scaled(k, uiScale); }
+
+int scaled(double k, double scale) { return int(std::round(k * scale - 0.01)); }
 
 QColor systemAccentColor() { return QColor(0x3c, 0x76, 0xf4); }

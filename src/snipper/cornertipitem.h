@@ -2,6 +2,8 @@
 
 #include <QFont>
 #include <QGraphicsItem>
+#include <QList>
+#include <QPixmap>
 #include <QRect>
 
 // The panel in a corner of the screen that lists the keys of the moment.
@@ -21,6 +23,15 @@ public:
         EarlierSnips = 0x200,
         ShowPointer = 0x400,
         Refresh = 0x800
+    };
+
+    // The picture of a row. The rows of a panel are lined up at the end of their keys.
+    struct Row
+    {
+        QPixmap pixmap;
+        double keysWidth = 0.0;
+
+        QSizeF size() const { return pixmap.deviceIndependentSize(); }
     };
 
     explicit CornerTipItem(const QFont &font);
@@ -44,5 +55,6 @@ private:
     bool m_hovered = false;
     QRect m_area;
     QSizeF m_size;
+    QList<Row> m_rows;
     double m_keyColumnWidth = 0.0;
 };

@@ -75,3 +75,6 @@ private:
     QSizeF m_size;
     QPointF m_cursorPos;
 };
+
+// The dark panel behind texts that lie over the screen.
+void paintOverlayPanel(QPainter *painter, const QRectF &rect, double scale);

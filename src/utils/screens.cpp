@@ -65,7 +65,9 @@ double dpiScaleFactor(int dpi)
     return dpi <= 180 ? 1.75 : 2.0;
 }
 
-int defaultSmallIconExtent() { return qRound(16 * dpiScaleFactor(int(logicalDpiOf(nullptr))) - 0.01); }
+double uiScaleOf(const QScreen *screen) { return dpiScaleFactor(int(logicalDpiOf(screen))); }
+
+int defaultSmallIconExtent() { return qRound(16 * uiScaleOf(nullptr) - 0.01); }
 
 QRect virtualDesktopRect()
 {

@@ -13,6 +13,7 @@ class QScreen;
 double logicalDpiOf(const QScreen *screen);
 // The interface scale for a logical DPI: 1.0, 1.25, 1.5, 1.75 or 2.0.
 double dpiScaleFactor(int dpi);
+double uiScaleOf(const QScreen *screen);
 int defaultSmallIconExtent();
 
 QRect virtualDesktopRect();

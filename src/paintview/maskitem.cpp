@@ -1,0 +1,319 @@
+#include "paintview/maskitem.h"
+
+#include "annotate/paintscene.h"
+#include "paintview/paintview.h"
+#include "settings/globals.h"
+#include "utils/imagedecoration.h"
+
+#include <QPainter>
+#include <QPainterPath>
+#include <QPropertyAnimation>
+#include <QtMath>
+
+namespace {
+
+constexpr int transitionTime = 88; // ms
+constexpr int outlineFillAlpha = 48;
+constexpr int rubberBandFillAlpha = 96;
+
+bool hasArea(const QRectF &rect) { return rect.width() > 0 && rect.height() > 0; }
+
+QRegion alignedRegion(double x, double y, double width, double height)
+{
+    return QRectF(x, y, width, height).toAlignedRect();
+}
+
+QColor withAlpha(const QColor &color, int alpha) { return {color.red(), color.green(), color.blue(), alpha}; }
+
+int effectiveRadius(int radius, const QRectF &rect)
+{
+    const QRect rounded = rect.toRect();
+    return clampCornerRadius(radius, rounded.width(), rounded.height());
+}
+
+} // namespace
+
+MaskItem::MaskItem(bool inScene) : m_inScene(inScene) { setFlag(ItemIgnoresTransformations, !inScene); }
+
+QRectF MaskItem::boundingRect() const
+{
+    return m_inScene ? m_maskRect.adjusted(-uiScale, -uiScale, uiScale, uiScale) : QRectF(m_fullRect);
+}
+
+bool MaskItem::isAreaAboveMinimum() const
+{
+    if (!hasArea(m_maskRect))
+        return false;
+    QSizeF size = m_maskRect.size();
+    if (const auto *paintScene = qobject_cast<const PaintScene *>(scene()); paintScene && paintScene->view())
+        size = paintScene->view()->mapFromScene(m_maskRect).boundingRect().size();
+    return size.width() * size.height() > minimumArea;
+}
+
+// Changes
+
+void MaskItem::setAniRect(const QRectF &rect)
+{
+    if (rect == m_aniRect)
+        return;
+    m_aniRect = rect;
+    emit animationRectChanged(rect);
+}
+
+void MaskItem::stopAnimation()
+{
+    if (!m_animation)
+        return;
+    m_animation->stop();
+    m_animation->deleteLater();
+    m_animation.clear();
+}
+
+void MaskItem::setMaskRect(const QRectF &rect, bool animated)
+{
+    if (rect == m_maskRect)
+        return;
+    if (m_inScene) {
+        prepareGeometryChange();
+        m_maskRect = rect;
+        return;
+    }
+    stopAnimation();
+    m_paintedRect = m_aniRect;
+    if (!animated || !hasArea(rect) || !hasArea(m_aniRect)) {
+        setAniRect(rect);
+        refresh(); // still by the old area: without one everything is painted anew
+        m_maskRect = rect;
+        return;
+    }
+    m_maskRect = rect;
+    m_animation = new QPropertyAnimation(this, "aniRect");
+    m_animation->setDuration(transitionTime);
+    m_animation->setStartValue(m_aniRect);
+    m_animation->setEndValue(rect);
+    m_animation->setEasingCurve(QEasingCurve::OutCirc);
+    connect(m_animation, &QVariantAnimation::valueChanged, this, &MaskItem::refresh);
+    connect(m_animation, &QAbstractAnimation::finished, this, &MaskItem::stopAnimation);
+    m_animation->start();
+}
+
+void MaskItem::setFullRect(const QRect &rect)
+{
+    if (rect == m_fullRect)
+        return;
+    if (!m_inScene)
+        prepareGeometryChange();
+    m_fullRect = rect;
+}
+
+void MaskItem::setCornerRadius(int radius)
+{
+    radius = qMax(0, radius);
+    if (radius == m_cornerRadius)
+        return;
+    updateRegion(cornerRegion(m_maskRect, qMax(radius, m_cornerRadius)));
+    m_cornerRadius = radius;
+}
+
+void MaskItem::setGuideLines(GuideLineTypes lines)
+{
+    if (lines == m_guideLines)
+        return;
+    if (!m_inScene && bordersShown && isAreaAboveMinimum()) {
+        updateRegion(
+            borderBandRegion(m_maskRect, GuideLineType::HorizontalEdgeLines | GuideLineType::VerticalEdgeLines |
+                                             GuideLineType::HorizontalCenterLine | GuideLineType::VerticalCenterLine));
+    }
+    m_guideLines = lines;
+}
+
+void MaskItem::addBarcodeOutline(const QPolygon &polygon)
+{
+    if (!polygon.boundingRect().isValid())
+        return;
+    m_barcodeOutlines.append(polygon);
+    updateOutline(polygon);
+}
+
+void MaskItem::clearBarcodeOutlines()
+{
+    for (const QPolygon &polygon : std::as_const(m_barcodeOutlines))
+        updateOutline(polygon);
+    m_barcodeOutlines.clear();
+}
+
+// Repaints. The item covers all screens, so only what has changed is painted again.
+
+void MaskItem::updateRegion(const QRegion &region)
+{
+    for (const QRect &rect : region)
+        update(QRectF(rect));
+}
+
+void MaskItem::updateOutline(const QPolygon &polygon)
+{
+    const double half = borderWidth / 2.0;
+    update(QRectF(polygon.boundingRect()).adjusted(-half, -half, half, half));
+}
+
+void MaskItem::refresh()
+{
+    if (!hasArea(m_maskRect) || !hasArea(m_aniRect)) { // the dimming comes or goes everywhere
+        m_paintedRect = m_aniRect;
+        update();
+        return;
+    }
+    QRegion changed = QRegion(m_aniRect.toAlignedRect()) ^ m_paintedRect.toAlignedRect();
+    changed |= borderBandRegion(m_aniRect, m_guideLines) ^ borderBandRegion(m_paintedRect, m_guideLines);
+    if (m_cornerRadius > 0)
+        changed |= cornerRegion(m_aniRect, m_cornerRadius) | cornerRegion(m_paintedRect, m_cornerRadius);
+    m_paintedRect = m_aniRect;
+    updateRegion(changed);
+}
+
+QRegion MaskItem::borderBandRegion(const QRectF &rect, GuideLineTypes lines) const
+{
+    const int band = borderWidth;
+    if (band <= 0 || !hasArea(rect))
+        return {};
+    const QRect aligned = rect.toAlignedRect();
+    if (!lines)
+        return QRegion(aligned.adjusted(-band, -band, band, band)) - aligned;
+
+    const QRect across =
+        lines.testFlag(GuideLineType::HorizontalEdgeLines) ? m_fullRect : aligned.adjusted(-band, 0, band, 0);
+    const QRect down =
+        lines.testFlag(GuideLineType::VerticalEdgeLines) ? m_fullRect : aligned.adjusted(0, -band, 0, band);
+    const int half = (band + 1) / 2 + 1; // the line lies on whole pixels, the centre between them
+    QRegion region = alignedRegion(across.left(), rect.top() - band, across.width(), band);
+    region |= alignedRegion(across.left(), rect.bottom(), across.width(), band + 1);
+    region |= alignedRegion(rect.left() - band, down.top(), band, down.height());
+    region |= alignedRegion(rect.right(), down.top(), band + 1, down.height());
+    if (lines.testFlag(GuideLineType::HorizontalCenterLine))
+        region |= alignedRegion(m_fullRect.left(), rect.center().y() - half, m_fullRect.width(), 2 * half);
+    if (lines.testFlag(GuideLineType::VerticalCenterLine))
+        region |= alignedRegion(rect.center().x() - half, m_fullRect.top(), 2 * half, m_fullRect.height());
+    return region;
+}
+
+QRegion MaskItem::cornerRegion(const QRectF &rect, int radius) const
+{
+    const int r = effectiveRadius(radius, rect);
+    const QSizeF size(qMin(double(r), rect.width() / 2), qMin(double(r), rect.height() / 2));
+    QRegion region;
+    for (const double x : {rect.left(), rect.right() - size.width()}) {
+        for (const double y : {rect.top(), rect.bottom() - size.height()})
+            region |= QRectF(QPointF(x, y), size)
+                          .toAlignedRect()
+                          .adjusted(-borderWidth, -borderWidth, borderWidth, borderWidth);
+    }
+    return region;
+}
+
+// Painting. Without a widget the scene is being rendered, for the magnifier or for an output image.
+
+void MaskItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *, QWidget *widget)
+{
+    if (isItemSceneLacking(this, PaintScene::ShowMask))
+        return;
+    if (!isAreaAboveMinimum()) {
+        if (!m_inScene)
+            paintWithoutArea(painter);
+        return;
+    }
+    const bool dims = !maskSuppressed && (widget || maskInMagnifier) && maskColor.alpha() > 0;
+    const bool hasBorder = bordersShown && borderWidth > 0 && (widget || borderInMagnifier) && borderColor.alpha() > 0;
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing, false);
+    if (dims)
+        paintOutlines(painter);
+    if (m_inScene) {
+        if (dims)
+            paintRubberBand(painter);
+        painter->restore();
+        return;
+    }
+    const int radius = effectiveRadius(m_cornerRadius, m_aniRect);
+    if (dims)
+        paintDimming(painter, radius);
+    if (hasBorder) {
+        drawRectShadow(painter, m_aniRect.toAlignedRect(), radius, borderWidth, borderColor);
+        drawGuideLines(painter);
+    }
+    painter->restore();
+}
+
+void MaskItem::paintWithoutArea(QPainter *painter) const
+{
+    const auto *paintScene = qobject_cast<const PaintScene *>(scene());
+    if (!paintScene || !paintScene->backgroundImage().isNull())
+        return;
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing, false);
+    painter->setCompositionMode(QPainter::CompositionMode_Source);
+    painter->fillRect(m_fullRect, Qt::transparent);
+    painter->restore();
+}
+
+void MaskItem::paintOutlines(QPainter *painter) const
+{
+    if (m_barcodeOutlines.isEmpty())
+        return;
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setPen(QPen(borderColor, borderWidth, Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin));
+    painter->setBrush(withAlpha(borderColor, outlineFillAlpha));
+    for (const QPolygon &polygon : m_barcodeOutlines)
+        painter->drawPolygon(polygon);
+    painter->restore();
+}
+
+void MaskItem::paintRubberBand(QPainter *painter) const
+{
+    const auto *paintScene = qobject_cast<const PaintScene *>(scene());
+    const double zoom = paintScene && paintScene->view() ? paintScene->view()->zoomFactor() : 1.0;
+    const double half = 0.5 * uiScale / zoom;
+    painter->setPen(QPen(withAlpha(maskColor, 255), 0));
+    painter->setBrush(withAlpha(maskColor, rubberBandFillAlpha));
+    painter->drawRect(m_maskRect.adjusted(-half, -half, half, half));
+}
+
+void MaskItem::paintDimming(QPainter *painter, int radius) const
+{
+    QPainterPath path;
+    path.addRect(m_fullRect);
+    path.addRoundedRect(m_aniRect.toAlignedRect(), radius, radius);
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing, radius > 0);
+    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+    painter->fillPath(path, maskColor);
+    painter->restore();
+}
+
+void MaskItem::drawGuideLines(QPainter *painter) const
+{
+    if (!m_guideLines)
+        return;
+    const double half = borderWidth / 2.0;
+    const QRect aligned = m_aniRect.toAlignedRect();
+    const auto drawHorizontal = [&](double y) {
+        painter->drawLine(QLineF(m_fullRect.left(), y, m_fullRect.right(), y));
+    };
+    const auto drawVertical = [&](double x) { painter->drawLine(QLineF(x, m_fullRect.top(), x, m_fullRect.bottom())); };
+
+    QPen pen(borderColor, borderWidth, Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin);
+    pen.setDashPattern({4, 3});
+    painter->setPen(pen);
+    if (m_guideLines.testFlag(GuideLineType::HorizontalEdgeLines)) {
+        drawHorizontal(m_aniRect.top() - half);
+        drawHorizontal(m_aniRect.bottom() + half);
+    }
+    if (m_guideLines.testFlag(GuideLineType::VerticalEdgeLines)) {
+        drawVertical(m_aniRect.left() - half);
+        drawVertical(m_aniRect.right() + half);
+    }
+    if (m_guideLines.testFlag(GuideLineType::HorizontalCenterLine))
+        drawHorizontal((aligned.top() + aligned.bottom()) / 2);
+    if (m_guideLines.testFlag(GuideLineType::VerticalCenterLine))
+        drawVertical((aligned.left() + aligned.right()) / 2);
+}
