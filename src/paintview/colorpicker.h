@@ -8,6 +8,8 @@
 #include <QPointer>
 #include <QWidget>
 
+#include <optional>
+
 class PaintView;
 class QFrame;
 class QLabel;
@@ -53,8 +55,6 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
-    struct Quarter; // one of the pixels that share the centre
-
     void buildForm(const QFont &tipsFont);
     int cell() const; // the side of a magnified pixel
     void placeNearCursor(const QPoint &cursor, const QRect &avoid);
@@ -63,12 +63,15 @@ private:
     void drawMagnifier(const QPixmap &source, const QColor &crossColor);
     void drawCrossLines(QPainter *painter, const QColor &color) const;
     void drawGrid(QPainter *painter) const;
+    void drawCentreMarker(QPainter *painter) const;
+    QPointF quarterOffset(const QSizeF &size) const;
     void drawSwatch(const QImage &pixels);
     void setCurrentColorValue(ColorValue value);
     void updateTipsAndTabs();
     void retranslateTips();
     void updateSizes();
     void setScreenMetrics(double sourcePixelRatio, double uiScale);
+    void fitHeight();
     void rebuildCheckerTile();
     void clearLabelPixmaps();
 
@@ -88,8 +91,8 @@ private:
     QRect m_sourceRect; // shown, in coordinates of the view's source
     QColor m_pickedColor = Qt::transparent;
     int m_pixelScale;
-    int m_subPixelIndex = 0; // clockwise from the top left
-    QPoint m_lastGlobalPos{-1, -1};
+    int m_subPixelIndex = 0;               // clockwise from the top left
+    std::optional<QPoint> m_lastGlobalPos; // that the window was placed for
     double m_sourcePixelRatio = 0.0;
     double m_uiScale;
     QPixmap m_checkerTile;

@@ -1,5 +1,6 @@
 #include "paintview/snipbuttons.h"
 
+#include "app/constants.h"
 #include "paintview/buttoncontaineritem.h"
 #include "paintview/paintview.h"
 #include "platform/clipboard/clipboard.h"
@@ -17,8 +18,6 @@
 #include <QtMath>
 
 namespace {
-
-const QList<PixelUnit> offeredUnits{PixelUnit::Px, PixelUnit::Dip};
 
 QString unitTitle(PixelUnit unit)
 {
@@ -131,7 +130,7 @@ PixelUnitButton::PixelUnitButton(QGraphicsScene *scene, ResolutionButton *resolu
 
 void PixelUnitButton::setPixelUnit(PixelUnit unit)
 {
-    if (!offeredUnits.contains(unit))
+    if (!pixelUnitChoices.contains(int(unit)))
         unit = PixelUnit::Px;
     if (unit == m_pixelUnit)
         return;
@@ -142,15 +141,16 @@ void PixelUnitButton::setPixelUnit(PixelUnit unit)
 
 void PixelUnitButton::onMouseWheeled(int delta)
 {
-    const int index = qMax(0, int(offeredUnits.indexOf(m_pixelUnit)));
-    const int count = offeredUnits.size();
-    setPixelUnit(offeredUnits.at((index + (delta >= 1 ? 1 : count - 1)) % count));
+    const int index = qMax(0, int(pixelUnitChoices.indexOf(int(m_pixelUnit))));
+    const int count = pixelUnitChoices.size();
+    setPixelUnit(PixelUnit(pixelUnitChoices.at((index + (delta >= 1 ? 1 : count - 1)) % count)));
 }
 
 void PixelUnitButton::showMenu()
 {
     QPointer<QMenu> menu = new QMenu(view());
-    for (const PixelUnit unit : offeredUnits) {
+    for (const int choice : pixelUnitChoices) {
+        const auto unit = PixelUnit(choice);
         const QString name = unit == PixelUnit::Px ? tr("Pixels (px)") : tr("Device-independent pixels (dip)");
         QAction *action = menu->addAction(name, this, [this, unit] { setPixelUnit(unit); });
         action->setCheckable(unit == m_pixelUnit);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "settings/presetregion.h"
-
 #include <QDialog>
 
 #include <memory>
@@ -24,5 +22,4 @@ private slots:
 
 private:
     std::unique_ptr<Ui::textinputdialog> m_ui;
-    QList<PresetRegion> m_regions;
 };

@@ -1,0 +1,324 @@
+#include "snipper/snipper.h"
+
+#include "annotate/paintscene.h"
+#include "app/broadcaster.h"
+#include "paintview/buttoncontaineritem.h"
+#include "paintview/maskitem.h"
+#include "paintview/snipbuttons.h"
+#include "platform/clipboard/clipboard.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/axisitems.h"
+#include "snipper/cornertipitem.h"
+#include "snipper/overlayorder.h"
+#include "snipper/textitems.h"
+#include "utils/inputhelpers.h"
+#include "utils/screens.h"
+
+// What lies over the screenshot: the mask with its border, the markers on it, lines, tips and barcodes.
+
+// Mask
+
+void Snipper::setBorderColor(const QColor &color)
+{
+    if (!color.isValid())
+        return;
+    m_mask->borderColor = color;
+    updateMarkersColor();
+}
+
+void Snipper::setMaskColor(const QColor &color)
+{
+    if (color.isValid())
+        m_mask->maskColor = color;
+}
+
+void Snipper::enableMaskInMagnifier(bool on) { m_mask->maskInMagnifier = on; }
+
+void Snipper::enableBorderInMagnifier(bool on) { m_mask->borderInMagnifier = on; }
+
+void Snipper::setBorderWidth(int width)
+{
+    m_mask->borderWidth = width;
+    m_controls->setSpacingMode(width);
+    updateMarkersSize();
+}
+
+void Snipper::showBorders(bool show) { m_mask->bordersShown = show; }
+
+void Snipper::setGuideLines(GuideLineTypes lines)
+{
+    m_mask->setGuideLines(m_options.type == SnipType::SuperSnip ? GuideLineTypes() : lines);
+}
+
+void Snipper::onMaskRectChanged(const QRectF &rect)
+{
+    const QRect area = rect.toAlignedRect();
+    if (area != m_controls->area()) {
+        m_controls->setArea(area);
+        m_controls->adjust();
+    }
+    m_resolutionButton->setNativeSize(area.size());
+    if (m_cornerTips)
+        m_cornerTips->setArea(area);
+    if (m_stats)
+        m_stats->setArea(area);
+    m_tooltip->setArea(area);
+    updateMarkersPos(area);
+}
+
+// Markers
+
+double Snipper::markerSize(const QPoint &globalPos) const
+{
+    constexpr double smallestRadius = 4.5;
+    constexpr double radiusToBorder = 1.4;
+    return qMax(smallestRadius * uiScaleOf(screenNearestTo(globalPos)), m_mask->borderWidth * radiusToBorder);
+}
+
+void Snipper::createMarkers(bool create)
+{
+    if (create != m_markers.isEmpty())
+        return;
+    if (!create) {
+        qDeleteAll(m_markers);
+        m_markers.clear();
+        return;
+    }
+    for (int anchor = AnchorPos::TopLeft; anchor <= AnchorPos::Left; ++anchor) {
+        auto *marker = new MarkerItem(AnchorPos(anchor));
+        marker->setZValue(overlayorder::markers);
+        paintScene()->addItem(marker);
+        m_markers.append(marker);
+    }
+    enableMarkersInMagnifier(m_showAnchorsInMagnifier);
+    updateMarkersColor();
+    updateMarkersPos(m_area);
+}
+
+void Snipper::enableMarkersInMagnifier(bool on)
+{
+    m_showAnchorsInMagnifier = on;
+    for (MarkerItem *marker : std::as_const(m_markers))
+        marker->setInMagnifier(on);
+}
+
+void Snipper::updateMarkersPos(const QRect &rect)
+{
+    if (m_markers.isEmpty())
+        return;
+    if (isWhiteboard()) {
+        showMarkers(false);
+        return;
+    }
+    // Small areas have no room for markers.
+    const int threshold = Settings::instance()->value(keys::snipAnchorsThreshold).toInt();
+    const auto hasRoom = [threshold](const QRect &area) {
+        return area.width() >= threshold && area.height() >= threshold;
+    };
+    // On the way to another area they stay, but don't come up.
+    const bool isVisible = hasRoom(rect) && (rect == m_area || (m_markers.last()->isVisible() && hasRoom(m_area)));
+    showMarkers(isVisible);
+    if (!isVisible)
+        return;
+    for (MarkerItem *marker : std::as_const(m_markers))
+        marker->updatePos(rect, m_mask->borderWidth * 0.5);
+    updateMarkersSize();
+}
+
+void Snipper::showMarkers(bool show)
+{
+    for (MarkerItem *marker : std::as_const(m_markers)) {
+        const bool isOnRoundedCorner = m_cornerRadius > 0 && marker->anchor() <= AnchorPos::BottomLeft;
+        marker->setVisible(show && !isOnRoundedCorner);
+    }
+}
+
+void Snipper::updateMarkersSize()
+{
+    for (MarkerItem *marker : std::as_const(m_markers))
+        marker->setRadius(markerSize((marker->pos() - marker->anchorOffset()).toPoint()));
+}
+
+void Snipper::updateMarkersColor()
+{
+    for (MarkerItem *marker : std::as_const(m_markers))
+        marker->setColor(m_mask->borderColor);
+}
+
+// Rounded corners
+
+void Snipper::setCornerRadius(int radius)
+{
+    if (radius == m_cornerRadius)
+        return;
+    m_cornerRadius = radius;
+    Settings::instance()->setValue(keys::snipCornerRadius, radius);
+    if (m_roundedCornerButton->isCheckable())
+        m_roundedCornerButton->setChecked(radius > 0);
+    // This button has a smallest value, which it may give to this function in turn.
+    m_plusMinusButton->setValue(qAbs(radius));
+    m_mask->setCornerRadius(m_cornerRadius);
+    updateMarkersPos(m_area);
+}
+
+void Snipper::enableRoundedCorner(bool on) { setCornerRadius(on ? qAbs(m_cornerRadius) : -qAbs(m_cornerRadius)); }
+
+void Snipper::toggleRoundedCorner() { enableRoundedCorner(m_cornerRadius < 1); }
+
+// Lines through the pointer
+
+void Snipper::showCrossLines(bool show)
+{
+    if (!show) {
+        delete std::exchange(m_horizontalLine, nullptr);
+        delete std::exchange(m_verticalLine, nullptr);
+        return;
+    }
+    for (AxisLineItem **line : {&m_horizontalLine, &m_verticalLine}) {
+        if (*line)
+            continue;
+        *line = new AxisLineItem(true);
+        (*line)->width = 1;
+        (*line)->setZValue(overlayorder::crossLines);
+        paintScene()->addItem(*line);
+    }
+    updateCrossLinePositions();
+}
+
+void Snipper::updateCrossLinePositions()
+{
+    if (!m_horizontalLine)
+        return;
+    const QRect &desktop = m_desktopRect;
+    m_horizontalLine->setLine(QPoint(desktop.left(), m_cursorPos.y()), QPoint(desktop.right(), m_cursorPos.y()));
+    m_verticalLine->setLine(QPoint(m_cursorPos.x(), desktop.top()), QPoint(m_cursorPos.x(), desktop.bottom()));
+}
+
+void Snipper::updateCrossLineVisibility()
+{
+    const bool isAiming = m_state == State::Hovering || m_state == State::Dragging;
+    const bool isWanted = (m_guideToggle && !m_disableAuxiliaryLines) || (m_autoCrossLines && isAiming);
+    showCrossLines(isWanted && m_options.type != SnipType::SuperSnip);
+}
+
+// Tips
+
+void Snipper::updateTips()
+{
+    if (!m_showTips) {
+        delete std::exchange(m_cornerTips, nullptr);
+        return;
+    }
+    if (!m_cornerTips) {
+        m_cornerTips = new CornerTipItem(interfaceFont(1.0));
+        m_cornerTips->setZValue(overlayorder::tips);
+        paintScene()->addItem(m_cornerTips);
+    }
+    if (m_options.type == SnipType::SuperSnip || m_options.type == SnipType::ColorPicking ||
+        m_options.type == SnipType::BarcodeScan || isWhiteboard())
+        return;
+
+    int types = 0;
+    switch (m_state) {
+    case State::Hovering:
+        types = CornerTipItem::MovePointer | CornerTipItem::SelectScreen | CornerTipItem::Refresh;
+        if (isWindowDetectionActive())
+            types |= CornerTipItem::SwitchDetection;
+        break;
+    case State::Dragging:
+    case State::Adjusting:
+        types = CornerTipItem::MovePointer;
+        break;
+    case State::Drawing:
+        types = CornerTipItem::MovePointer | CornerTipItem::MoveArea | CornerTipItem::ChangePenWidth |
+                CornerTipItem::PutToolAway;
+        break;
+    case State::Selected:
+        types = CornerTipItem::MovePointer | CornerTipItem::MoveArea | CornerTipItem::ResizeArea |
+                CornerTipItem::SelectScreen | CornerTipItem::Refresh;
+        break;
+    default:
+        break;
+    }
+    if (types) {
+        if (m_historyIndex >= 0)
+            types |= CornerTipItem::EarlierAreas;
+        if (m_captureCursor || !m_neverCaptureCursor)
+            types |= CornerTipItem::ShowPointer;
+        if (m_maxRecords > 0 && (m_state == State::Hovering || m_state == State::Selected))
+            types |= CornerTipItem::EarlierSnips;
+    }
+    if (!isX11Session())
+        types &= ~CornerTipItem::MovePointer;
+    m_cornerTips->setAvoidArea(m_state != State::Starting && m_state != State::Hovering);
+    m_cornerTips->setTipTypes(types);
+    m_cornerTips->layout();
+}
+
+void Snipper::updateStats()
+{
+    if (!m_stats)
+        return;
+    const int paintTime = paintScene()->paintTime();
+    m_stats->setText(paintTime > 0 ? QString::number(paintTime) : QString());
+}
+
+// Barcodes
+
+void Snipper::updateBarcodeDetection()
+{
+    if (m_state == State::Selected || m_state == State::Adjusting)
+        detectBarcode();
+    else
+        clearDecodedResult();
+}
+
+// A barcode that was found stands for as long as the area holds it.
+void Snipper::detectBarcode()
+{
+    const QRect area(mapFromGlobal(m_area.topLeft()), m_area.size());
+    QRect searched = m_decodedResult.region;
+    if (!m_decodedResult.results.isEmpty()) {
+        const QRect position = m_decodedResult.results.first().position.boundingRect();
+        if (position.isValid())
+            searched = position;
+    }
+    if (!searched.isValid() || !area.contains(searched))
+        BarcodeDecoder::instance()->decodePixmap(qulonglong(this), m_screenshot, area);
+}
+
+void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglong id)
+{
+    if (id != qulonglong(this))
+        return;
+    setDecodedResult(result);
+    if (m_options.type != SnipType::BarcodeScan)
+        return;
+    const QString text = result.results.isEmpty() ? QString() : result.results.first().text;
+    const QString message = result.results.isEmpty()
+                                ? tr("No QR code / barcode detected.")
+                                : QStringLiteral("%1:\n%2").arg(tr("QR code / barcode scan result"), text);
+    Clipboard::instance()->setText(text);
+    closeWithoutOutput();
+    emit Broadcaster::instance()->requestBubble({QStringLiteral("Corvella"), message, 1, 3000});
+}
+
+void Snipper::setDecodedResult(const BarcodeDecoder::Result &result)
+{
+    m_decodedResult = result;
+    m_barcodeButton->setResult(result);
+}
+
+void Snipper::clearDecodedResult()
+{
+    showBarcodeMask(false);
+    setDecodedResult({});
+}
+
+void Snipper::showBarcodeMask(bool show)
+{
+    m_mask->clearBarcodeOutlines();
+    if (show && !m_decodedResult.results.isEmpty())
+        m_mask->addBarcodeOutline(m_decodedResult.results.first().position.translated(mapToGlobal(QPoint())));
+}
