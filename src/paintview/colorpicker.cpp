@@ -110,6 +110,8 @@ void ColorPicker::buildForm(const QFont &tipsFont)
     delimiter->setText(QStringLiteral(","));
     delimiter->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     m_posY = addLabel(m_coordinateGroup, "pos_y");
+    m_posY->setIndent(scaled(4));
+    m_coordinateGroup->layout()->setSpacing(0);
 
     m_tabs = new TabsLabel;
     m_tabs->setObjectName(QStringLiteral("tabs"));
@@ -520,7 +522,7 @@ void ColorPicker::retranslateTips()
         return value != ColorValue::Rgb && value != ColorValue::Hex;
     });
     const auto key = [](const QString &name) { return QStringLiteral("<b>%1</b>").arg(name); };
-    const QString switchHint = hasOthers ? tr("%1: next color format") : tr("%1: switch between RGB and HEX");
+    const QString switchHint = hasOthers ? tr("%1: next format") : tr("%1: RGB/HEX");
     m_tips->setText(
         QStringLiteral("%1<br>%2")
             .arg(switchHint.arg(key(QStringLiteral("Shift"))), tr("%1: copy the color").arg(key(QStringLiteral("C")))));
@@ -558,6 +560,8 @@ void ColorPicker::updateSizes()
 // Also while hidden, for the first place beside the pointer depends on the size.
 void ColorPicker::fitHeight()
 {
+    for (const QWidget *group : {m_coordinateGroup, m_colorValueGroup, m_tipsGroup})
+        group->layout()->activate(); // else the new height of a text arrives here with a later event
     layout()->activate();
     const int height =
         layout()->hasHeightForWidth() ? layout()->totalHeightForWidth(width()) : layout()->totalSizeHint().height();

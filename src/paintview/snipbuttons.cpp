@@ -638,7 +638,7 @@ void BarcodeButton::paint(QPainter *painter, const ButtonStyle &style)
         paintCopyGlyph(painter, action);
 
     painter->setPen(QPen(style.lineColor, style.lineWidth));
-    for (const double x : {text.left() - style.spacing / 2, text.right() + style.spacing / 2})
+    for (const double x : {code.right(), action.left()})
         painter->drawLine(QPointF(x, rect().top()), QPointF(x, rect().bottom()));
 
     QFont font = scaledFont();

@@ -61,6 +61,7 @@ CustomSnipDialog::CustomSnipDialog(QWidget *parent)
     updatePresetMenu();
     connect(m_focusTimer, &QTimer::timeout, this, &CustomSnipDialog::updateFocus);
     m_focusTimer->start(focusInterval);
+    adjustSize();
 }
 
 CustomSnipDialog::~CustomSnipDialog() = default;
@@ -100,6 +101,7 @@ void CustomSnipDialog::hideDelayRow()
 {
     for (QWidget *widget : std::initializer_list<QWidget *>{m_ui->cb_delay, m_ui->dsb_delay, m_ui->lb_delayRange})
         widget->hide();
+    layout()->activate(); // drops the old minimum size
     adjustSize();
 }
 
@@ -165,7 +167,7 @@ void CustomSnipDialog::updatePresetMenu()
     const QList<PresetRegion> regions = loadPresetRegions();
     for (const PresetRegion &region : regions) {
         if (region.size)
-            m_presetMenu->addAction(region.displayText(), this, [this, region] { applyPreset(region); });
+            m_presetMenu->addAction(region.displayText().replace('&', "&&"), this, [this, region] { applyPreset(region); });
         else
             m_presetMenu->addSeparator();
     }

@@ -161,6 +161,7 @@ QImage capturePicture(bool rounded)
 QImage dialogPicture(bool dark)
 {
     Themer::setAppDarkMode(dark);
+    QApplication::setPalette(QPalette(dark ? QColor(50, 50, 50) : QColor(242, 242, 242)));
     QApplication::processEvents();
     CustomSnipDialog snip;
     snip.setDelayRange(0, 60);
@@ -190,6 +191,7 @@ QImage dialogPicture(bool dark)
 int main(int argc, char **argv)
 {
     QApplication app(argc, argv);
+    QApplication::setStyle(new GlobalAppStyle);
     uiScale = iconUiScale = QGuiApplication::primaryScreen()->logicalDotsPerInch() > 140 ? 1.5 : 1.0;
     Settings::init({});
     Themer::setThemeColor(QColor(60, 118, 244));
