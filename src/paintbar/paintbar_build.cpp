@@ -42,6 +42,8 @@ PaintBar::PaintBar(QWidget *host, Qt::WindowFlags flags)
     m_toolBarForm->setupUi(m_toolBar);
     m_paramBarForm->setupUi(m_paramBar);
     m_paramBarForm->cbb_fontFamily->useAlignedStyle();
+    // Its width is fixed: there is no need to measure the name of every font.
+    m_paramBarForm->cbb_fontFamily->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
     setupPenButtons();
     setupRadiusPopup();
     setupTextBackgroundPopup();
@@ -326,4 +328,8 @@ void PaintBar::updateTooltips()
         if (label)
             label->setText(text);
     }
+    // Their sliders stand below each other.
+    const int width = qMax(m_textRadiusLabel->sizeHint().width(), m_backgroundAlphaLabel->sizeHint().width());
+    m_textRadiusLabel->setMinimumWidth(width);
+    m_backgroundAlphaLabel->setMinimumWidth(width);
 }

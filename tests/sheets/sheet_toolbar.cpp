@@ -9,6 +9,7 @@
 #include "ui/theme/themer.h"
 
 #include <QApplication>
+#include <QMenu>
 #include <QPainter>
 #include <QProcess>
 #include <QTemporaryDir>
@@ -39,6 +40,31 @@ void setDark(bool dark)
     QApplication::setPalette(palette);
 }
 
+// The menus of both bars beside each other.
+QImage grabMenus(const PaintBar &bar)
+{
+    QList<QImage> menus;
+    QSize size;
+    for (const QWidget *window : {bar.toolBarWindow(), bar.paramBarWindow()}) {
+        for (QMenu *menu : window->findChildren<QMenu *>(Qt::FindDirectChildrenOnly)) {
+            menu->popup({0, 0});
+            QApplication::processEvents();
+            menus.append(menu->grab().toImage());
+            menu->close();
+            size = {size.width() + menus.last().width() + margin, qMax(size.height(), menus.last().height())};
+        }
+    }
+    QImage row(size, QImage::Format_ARGB32_Premultiplied);
+    row.fill(Qt::transparent);
+    QPainter painter(&row);
+    int x = 0;
+    for (const QImage &menu : menus) {
+        painter.drawImage(x, 0, menu);
+        x += menu.width() + margin;
+    }
+    return row;
+}
+
 // The tool bar, and below it the parameter bar of each tool.
 QImage drawPanel(bool dark, double scale)
 {
@@ -57,6 +83,7 @@ QImage drawPanel(bool dark, double scale)
         if (tool == 1)
             rows.append(grab(bar.toolBarWindow()));
     }
+    rows.append(grabMenus(bar));
 
     QSize size(0, margin);
     for (const QImage &row : rows)

@@ -1,0 +1,79 @@
+#include "paintbar/paintbar.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/testsettings.h"
+#include "ui/theme/themer.h"
+
+#include <QApplication>
+#include <QHBoxLayout>
+#include <QPushButton>
+#include <QTemporaryDir>
+#include <benchmark/benchmark.h>
+
+namespace {
+
+void start()
+{
+    static const QTemporaryDir folder;
+    if (!Settings::instance()->contains(keys::interfaceMaxPens))
+        initTestSettings(folder.path());
+    Themer::setThemeColor(QColor("#3c76f4"));
+}
+
+constexpr Qt::WindowFlags barFlags = Qt::Tool | Qt::FramelessWindowHint;
+
+} // namespace
+
+// Every pinned window has a toolbar of its own.
+static void BM_anotherToolbar(benchmark::State &state)
+{
+    start();
+    QWidget firstHost;
+    const PaintBar first(&firstHost, barFlags);
+    for (auto _ : state) {
+        auto host = std::make_unique<QWidget>();
+        benchmark::DoNotOptimize(new PaintBar(host.get(), barFlags));
+        state.PauseTiming();
+        host.reset();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(BM_anotherToolbar)->Unit(benchmark::kMillisecond);
+
+// As many plain buttons under one style sheet.
+static void BM_anotherToolbar_reference(benchmark::State &state)
+{
+    start();
+    QWidget barHost;
+    const PaintBar bar(&barHost, barFlags);
+    const int count = int(barHost.findChildren<QPushButton *>().size());
+    for (auto _ : state) {
+        auto host = std::make_unique<QWidget>();
+        auto *layout = new QHBoxLayout(host.get());
+        for (int i = 0; i < count; ++i)
+            layout->addWidget(new QPushButton);
+        host->setStyleSheet("QPushButton {width: 32px; height: 32px; border: none;}");
+        benchmark::DoNotOptimize(host->sizeHint());
+        state.PauseTiming();
+        host.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(BM_anotherToolbar_reference)->Unit(benchmark::kMillisecond);
+
+// A click on a tool until its parameters are in place.
+static void BM_switchTool(benchmark::State &state)
+{
+    start();
+    QWidget host;
+    PaintBar bar(&host, barFlags);
+    bar.show();
+    bar.updatePaintRect({100, 100, 600, 400}, 2, 6);
+    int step = 0;
+    for (auto _ : state) {
+        bar.setShape(shapeToolOrder[1 + step++ % (shapeToolOrder.size() - 1)]);
+        QCoreApplication::processEvents();
+    }
+}
+BENCHMARK(BM_switchTool)->Unit(benchmark::kMillisecond);
