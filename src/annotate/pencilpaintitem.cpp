@@ -201,23 +201,19 @@ void PencilPaintItem::updateStrokeFrom(qsizetype first)
 void PencilPaintItem::drawStroke(QPainter *painter, const QRectF &area, const QColor &color)
 {
     const QPen pen = strokePen(color);
-    if (m_points.size() == 1) {
-        painter->setPen(pen);
-        painter->drawPoint(m_points.first());
-        return;
+    constexpr int shortStroke = 7;
+    qsizetype drawn = 0;
+    if (m_points.size() > shortStroke && (m_finished || m_penStyle == Qt::SolidLine)) {
+        const qsizetype settled = m_isStraight ? m_points.size() - 1 : m_points.size();
+        drawn = m_cache.draw(painter, area, m_points, settled, pen);
     }
 
-    constexpr int shortStroke = 7;
-    const bool isGrowing = !m_finished;
-    const bool isWorthKeeping = m_points.size() > shortStroke && (!isGrowing || m_penStyle == Qt::SolidLine);
-    const qsizetype settled = m_isStraight ? m_points.size() - 1 : m_points.size();
     painter->setPen(pen);
-    if (!isWorthKeeping || !m_cache.draw(painter, area, m_points, settled, pen)) {
-        painter->drawPolyline(m_points);
-        return;
-    }
-    if (m_isStraight)
-        painter->drawLine(m_points[settled - 1], m_points[settled]);
+    const qsizetype next = qMax<qsizetype>(drawn - 1, 0);
+    if (m_points.size() == 1)
+        painter->drawPoint(m_points.first());
+    else if (drawn < m_points.size())
+        painter->drawPolyline(m_points.constData() + next, int(m_points.size() - next));
 }
 
 void PencilPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget)
@@ -227,19 +223,18 @@ void PencilPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *o
     painter->save();
     painter->setRenderHint(QPainter::Antialiasing);
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
-    const QColor color = this->color();
-    if (m_isStraight && color.alpha() < 255) {
-        // The straight part must not darken the place where it joins the rest.
+    if (m_finished || m_color.alpha() == 255) {
+        drawStroke(painter, option->exposedRect, m_color);
+    } else {
+        // A growing stroke is drawn in parts, and a translucent colour must not add up where they meet.
         DeviceLayer layer(painter, option->exposedRect);
         if (!layer.isEmpty()) {
             layer.paint([&](QPainter *p) {
                 p->setCompositionMode(QPainter::CompositionMode_Source);
-                drawStroke(p, option->exposedRect, color);
+                drawStroke(p, option->exposedRect, m_color);
             });
             layer.drawOn(painter, QPainter::CompositionMode_SourceOver);
         }
-    } else {
-        drawStroke(painter, option->exposedRect, color);
     }
     painter->restore();
     LinePaintItem::paint(painter, option, widget);

@@ -74,18 +74,18 @@ bool StrokeCache::takeRoom()
     return m_isGrowing || tileCount < maxTileCount;
 }
 
-bool StrokeCache::draw(QPainter *painter, const QRectF &area, const QList<QPointF> &points, qsizetype count,
-                       const QPen &pen)
+qsizetype StrokeCache::draw(QPainter *painter, const QRectF &area, const QList<QPointF> &points, qsizetype count,
+                            const QPen &pen)
 {
     Key key{painter->combinedTransform(), pen};
     if (!key.transform.isAffine())
-        return false;
+        return 0;
     const QPoint origin = takeWholePixels(key.transform);
     if (m_drawnCount == 0 || !(key == m_key)) {
         const bool isWantedAgain = key == m_wantedKey;
         m_wantedKey = key;
         if (!isWantedAgain || !takeRoom())
-            return false;
+            return 0;
         clear();
         m_key = key;
     }
@@ -94,7 +94,8 @@ bool StrokeCache::draw(QPainter *painter, const QRectF &area, const QList<QPoint
     caches.removeOne(this);
     caches.append(this);
     m_lastUse.start();
-    if (count > m_drawnCount) {
+    constexpr qsizetype batch = 64;
+    if (count - m_drawnCount >= batch || (!m_isGrowing && count > m_drawnCount)) {
         drawTiles(points, qMax<qsizetype>(m_drawnCount - 1, 0), count);
         m_drawnCount = count;
     }
@@ -120,7 +121,7 @@ bool StrokeCache::draw(QPainter *painter, const QRectF &area, const QList<QPoint
         }
     }
     painter->restore();
-    return true;
+    return m_drawnCount;
 }
 
 void StrokeCache::drawTiles(const QList<QPointF> &points, qsizetype first, qsizetype count)

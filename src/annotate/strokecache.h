@@ -19,9 +19,11 @@ public:
     ~StrokeCache();
     Q_DISABLE_COPY_MOVE(StrokeCache)
 
-    // Draws the line through the first `count` points; false when it isn't kept, and
-    // nothing has been drawn. A picture is made when the same one is wanted again.
-    bool draw(QPainter *painter, const QRectF &area, const QList<QPointF> &points, qsizetype count, const QPen &pen);
+    // Draws the line through the first `count` points, or through fewer, and returns their number. The picture
+    // is made when it is wanted for the second time, and grows by many points at once: edges that are smoothed
+    // again and again lose their smoothness.
+    qsizetype draw(QPainter *painter, const QRectF &area, const QList<QPointF> &points, qsizetype count,
+                   const QPen &pen);
 
     qsizetype drawnCount() const { return m_drawnCount; }         // points that the picture holds
     void setDrawnCount(qsizetype count) { m_drawnCount = count; } // after some were left out as needless

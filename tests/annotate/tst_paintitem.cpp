@@ -2,6 +2,7 @@
 #include "annotate/rectellipsepaintitem.h"
 #include "paintbar/paintbar.h"
 #include "settings/settings.h"
+#include "support/formerrecord.h"
 #include "support/testpaintview.h"
 
 #include <QBuffer>
@@ -236,53 +237,18 @@ void TestPaintItem::keepsRecord()
     }
 }
 
-// Writes what a rectangle of an older format holds, the fields being those that it had.
 static QByteArray formerRecord(int version, int code, int penSlot, double penWidth, bool isEllipse)
 {
-    QByteArray bytes;
-    QDataStream out(&bytes, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
-    out << qint32(version <= 128 ? code + 0x10000 : code);
-    if (version > 171)
-        out << true;
-    out << qint32(2) << QPointF(0, 0) << QPointF(30, 20) << QColor(Qt::red);
-    if (version >= 177)
-        out << QColor() << QColor();
-    if (version <= 147)
-        out << qint32(penSlot);
-    if (version >= 186)
-        out << qint32(penSlot);
-    if (version > 132)
-        out << penWidth;
-    if (version >= 176)
-        out << qint32(5);
-    if (version >= 179)
-        out << 2.4 << qint32(Qt::DashLine);
-    if (version >= 180)
-        out << qint32(0);
-    if (version >= 190)
-        out << qint32(0x1); // an outline, of the contrasting colour
-    if (version >= 168)
-        out << qint32(1);
-    else if (version >= 149)
-        out << true;
-    if (version >= 199)
-        out << qint32(1);
-    if (version >= 187)
-        out << qint32(isEllipse);
-    if (version >= 189)
-        out << qint32(0) << qint32(1);
-    if (version >= 155)
-        out << true;
-    out << QTransform();
-    if (version > 152)
-        out << 0.0;
-    out << QPointF(7, 8) << QPointF() << QTransform() << 1.0 << 0.0;
-    if (version <= 171)
-        out << true;
+    FormerItem item;
+    item.version = version;
+    item.code = code;
+    item.penSlot = penSlot;
+    item.penWidth = penWidth;
+    item.subShape = isEllipse;
+    QByteArray record = item.toRecord();
     if (version >= 158 && version <= 186)
-        out << isEllipse;
-    return bytes;
+        record.append(char(isEllipse));
+    return record;
 }
 
 void TestPaintItem::readsFormerFormats_data()

@@ -1,0 +1,151 @@
+#include "annotate/magnifypaintitem.h"
+#include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
+#include "settings/settings.h"
+#include "support/formerrecord.h"
+#include "support/testpaintview.h"
+
+#include <QDataStream>
+#include <QTest>
+
+#include <memory>
+
+// The lens and its source.
+class TestMagnifier : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { Settings::init({}); }
+    void init();
+    void cleanup() { view.reset(); }
+
+    void growsOverSource();
+    void movesApartFromSource();
+    void showsSourceEnlarged_data();
+    void showsSourceEnlarged();
+    void readsFormerLens_data();
+    void readsFormerLens();
+    void keepsRecord();
+
+private:
+    QRectF inScene(const QRectF &rect) const { return lens->mapRectToScene(rect); }
+
+    std::unique_ptr<TestPaintView> view;
+    PaintScene *scene = nullptr;
+    PaintBar *bar = nullptr;
+    MagnifyPaintItem *lens = nullptr;
+};
+
+void TestMagnifier::init()
+{
+    view = std::make_unique<TestPaintView>();
+    scene = view->paintScene();
+    bar = view->paintBar();
+    view->show();
+    QVERIFY(QTest::qWaitForWindowExposed(view.get()));
+    bar->setShape(Shape::Magnifier);
+    view->drag({100, 100}, {149, 129});
+    lens = dynamic_cast<MagnifyPaintItem *>(scene->currentItem());
+    QVERIFY(lens);
+    view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
+}
+
+void TestMagnifier::growsOverSource()
+{
+    QCOMPARE(inScene(lens->itemRect()), QRectF(75, 85, 100, 60));
+    QCOMPARE(inScene(lens->sourceRect()), QRectF(100, 100, 50, 30));
+    bar->setEffectLevel(300);
+    QCOMPARE(inScene(lens->itemRect()), QRectF(50, 70, 150, 90));
+    QCOMPARE(inScene(lens->sourceRect()), QRectF(100, 100, 50, 30));
+}
+
+void TestMagnifier::movesApartFromSource()
+{
+    view->drag({85, 90}, {235, 190}); // beside the source
+    QCOMPARE(inScene(lens->itemRect()), QRectF(225, 185, 100, 60));
+    QCOMPARE(inScene(lens->sourceRect()), QRectF(100, 100, 50, 30));
+    view->drag({110, 110}, {90, 150});
+    QCOMPARE(inScene(lens->itemRect()), QRectF(225, 185, 100, 60));
+    QCOMPARE(inScene(lens->sourceRect()), QRectF(80, 140, 50, 30));
+}
+
+void TestMagnifier::showsSourceEnlarged_data()
+{
+    QTest::addColumn<bool>("withAnnotations");
+    QTest::newRow("image") << false;
+    QTest::newRow("with annotations") << true;
+}
+
+void TestMagnifier::showsSourceEnlarged()
+{
+    QFETCH(bool, withAnnotations);
+    scene->clearPaintItems();
+    QImage image(400, 300, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    QPainter(&image).fillRect(100, 100, 20, 20, Qt::green);
+    view->setImage(image);
+    bar->setShape(Shape::RectEllipse);
+    bar->setFillMode(FillMode::PenColorFill);
+    bar->setColor(Qt::blue);
+    view->drag({120, 100}, {139, 119});
+    scene->finish();
+
+    bar->setShape(Shape::Magnifier);
+    bar->setEffect(Effect::PixelMagnify);
+    bar->setShapeFlags(withAnnotations ? ShapeFlags(ShapeFlag::MagnifyAnnotations) : ShapeFlags());
+    view->drag({100, 100}, {139, 119});
+    view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
+    view->drag({98, 95}, {98, 215});
+    scene->finish();
+    // The lens is now at (80, 210), 80 x 40.
+    const QImage result = view->render(PaintScene::ShowAnnotations);
+    QCOMPARE(result.pixelColor(85, 215), QColor(Qt::green));
+    QCOMPARE(result.pixelColor(118, 245), QColor(Qt::green));
+    QCOMPARE(result.pixelColor(122, 245), QColor(withAnnotations ? Qt::blue : Qt::white));
+}
+
+void TestMagnifier::readsFormerLens_data()
+{
+    QTest::addColumn<int>("version");
+    QTest::addColumn<bool>("showsAnnotations");
+    for (int version : {180, 188, 189}) {
+        QTest::addRow("%d", version) << version << false;
+        QTest::addRow("%d, with annotations", version) << version << true;
+    }
+}
+
+void TestMagnifier::readsFormerLens()
+{
+    QFETCH(int, version);
+    QFETCH(bool, showsAnnotations);
+    FormerItem former;
+    former.version = version;
+    former.code = int(Shape::Magnifier);
+    former.shapeStyles = showsAnnotations ? 1 : 0;
+    former.fillMode = 2;
+    former.effect = int(Effect::SmoothMagnify);
+    former.effectLevel = 200;
+    QDataStream in(former.toRecord());
+    in.setVersion(historyStreamVersion);
+    const std::unique_ptr<PaintItem> item(readPaintItem(in, version));
+    QVERIFY(item);
+    QVERIFY(in.atEnd());
+    QCOMPARE(item->effect(), Effect::SmoothMagnify);
+    QCOMPARE(item->effectLevel(), 200);
+    QCOMPARE(item->shapeStyles(), 2);
+    QCOMPARE(item->shapeFlags().testFlag(ShapeFlag::MagnifyAnnotations), showsAnnotations);
+    QCOMPARE(static_cast<MagnifyPaintItem *>(item.get())->sourceRect(), QRectF(7.75, 5.25, 15.5, 10.5));
+}
+
+void TestMagnifier::keepsRecord()
+{
+    view->drag({85, 90}, {235, 190});
+    const QList<PaintItem *> copies = readPaintItems(writePaintItems({lens}));
+    QCOMPARE(copies.size(), 1);
+    QCOMPARE(static_cast<MagnifyPaintItem *>(copies.first())->sourceRect(), lens->sourceRect());
+    qDeleteAll(copies);
+}
+
+QTEST_MAIN(TestMagnifier)
+#include "tst_magnifier.moc"
