@@ -53,6 +53,7 @@ private slots:
     void hidesWhatIsBelow();
     void hidesWithoutSource();
     void showsEffectInFirstOutput();
+    void landsInPlaceAtAnyRatio();
     void undoesFirstChangeOfBox();
     void movesBoxWithFreshContent();
     void readsFormerCurves_data();
@@ -298,6 +299,45 @@ void TestStrokeItems::showsEffectInFirstOutput()
     view->drag({50, 100}, {300, 200});
     scene->finish();
     QCOMPARE(render().pixelColor(150, 150), QColor(Qt::blue));
+}
+
+void TestStrokeItems::landsInPlaceAtAnyRatio()
+{
+    QImage image(800, 600, QImage::Format_RGB32);
+    image.setDevicePixelRatio(2);
+    image.fill(Qt::white);
+    view->setImage(image);
+    bar->setShape(Shape::RectEllipse);
+    bar->setFillMode(FillMode::PenColorFill);
+    bar->setColor(Qt::blue);
+    view->drag({20, 20}, {380, 280});
+    scene->finish();
+    bar->setShape(Shape::Eraser);
+    bar->setFillMode(FillMode::PenColorFill);
+    view->drag({200, 100}, {249, 149});
+    scene->finish();
+    bar->setFillMode(FillMode::NoFill);
+    bar->setPenWidth(20);
+    scribble({60, 200});
+    view->release({300, 200});
+
+    const QImage small = render();
+    const SceneDisplayFlagsGuard flags(view.get(), PaintScene::ShowAnnotations);
+    for (int i = 0; i < 3; ++i) { // the later ones from the kept picture of the stroke
+        QImage large(800, 600, QImage::Format_ARGB32_Premultiplied);
+        large.setDevicePixelRatio(2);
+        QPainter painter(&large);
+        view->QGraphicsView::render(&painter, QRectF(0, 0, 400, 300), QRect(0, 0, 400, 300));
+        painter.end();
+        QCOMPARE(large.pixelColor(399, 250), QColor(Qt::blue));
+        QCOMPARE(large.pixelColor(400, 250), QColor(Qt::white));
+        QCOMPARE(large.pixelColor(499, 250), QColor(Qt::white));
+        QCOMPARE(large.pixelColor(500, 250), QColor(Qt::blue));
+        large.setDevicePixelRatio(1);
+        const QImage reduced = large.scaled(400, 300, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        const QRect inside(30, 30, 340, 240);
+        QVERIFY(difference(small.copy(inside), reduced.copy(inside)) < 128);
+    }
 }
 
 void TestStrokeItems::undoesFirstChangeOfBox()
