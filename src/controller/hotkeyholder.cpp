@@ -11,6 +11,20 @@ HotkeyHolder::HotkeyHolder(QWidget *parent) : QWidget(parent)
     connect(SettingBinder::instance(), &SettingBinder::aboutToApplySettings, this, &HotkeyHolder::rebuild);
 }
 
+HotkeyHolder::~HotkeyHolder()
+{
+    clear();
+    SettingBinder::unbind(keys::hotkeyEnable);
+}
+
+void HotkeyHolder::clear()
+{
+    for (const QString &id : std::as_const(m_ids))
+        SettingBinder::unbind(hotkeyKey(id));
+    m_ids.clear();
+    qDeleteAll(findChildren<ShortcutEdit *>(Qt::FindDirectChildrenOnly));
+}
+
 // The binder applies the switch before the keys, so that keys that are off aren't taken for a moment.
 void HotkeyHolder::followSwitch()
 {
@@ -22,10 +36,7 @@ void HotkeyHolder::followSwitch()
 
 void HotkeyHolder::rebuild()
 {
-    for (const QString &id : std::as_const(m_ids))
-        SettingBinder::unbind(hotkeyKey(id));
-    qDeleteAll(findChildren<ShortcutEdit *>(Qt::FindDirectChildrenOnly));
-    m_ids.clear();
+    clear();
     for (const QString &id : Settings::instance()->value(keys::hotkeyAll).toStringList()) {
         if (!m_ids.contains(id) && addHotkey(id))
             m_ids << id;

@@ -9,8 +9,10 @@ class HotkeyHolder : public QWidget
 
 public:
     explicit HotkeyHolder(QWidget *parent = nullptr);
+    ~HotkeyHolder() override;
 
 private:
+    void clear();
     void rebuild();
     bool addHotkey(const QString &id);
     void followSwitch();

@@ -81,6 +81,19 @@ private slots:
         QVERIFY2(elapsed >= shortest && elapsed < longest, qPrintable(QString::number(elapsed)));
     }
 
+    // The box waits for its answer, and what has changed is saved.
+    void quitsDespiteAnOpenBox()
+    {
+        QProcess *first = startFirst();
+        QCOMPARE(run({"disable-hotkeys"}), 0);
+        QCOMPARE(run({"--block", "0.5", "message-tr", "Wait"}), 0);
+        QCOMPARE(run({"exit"}), 0);
+        QVERIFY(first->waitForFinished(3000));
+        QCOMPARE(first->exitCode(), 0);
+        const QSettings settings(configFolder() + "/config.ini", QSettings::IniFormat);
+        QCOMPARE(settings.value("Hotkey/enable").toBool(), false);
+    }
+
     void takesThePlaceOfAKilledInstance()
     {
         QProcess *first = startFirst();
