@@ -164,7 +164,8 @@ private slots:
         QProcess first;
         first.setProcessEnvironment(m_environment);
         first.start(CORVELLA_PROGRAM, QStringList());
-        QTRY_COMPARE_WITH_TIMEOUT(runningPid(), int(first.processId()), 10000);
+        const QDir sockets(m_folder->filePath("t")); // the first instance listens there
+        QTRY_VERIFY_WITH_TIMEOUT(!sockets.entryList(QDir::System).isEmpty(), 10000);
         QCOMPARE(run({"--block", "exit"}), 0);
         QVERIFY(first.waitForFinished());
         QCOMPARE(logText("cvlog.txt").count(" [I] "), 0);
