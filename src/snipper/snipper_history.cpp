@@ -76,7 +76,7 @@ void Snipper::setMaxReplayNum(uint count)
 
 void Snipper::clearScenes()
 {
-    pruneSnipRecords(snipRecordFolder(), 0);
+    clearSnipRecords(snipRecordFolder());
     m_historyPosition = 0;
 }
 

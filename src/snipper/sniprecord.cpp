@@ -10,9 +10,9 @@
 
 #include <QDataStream>
 #include <QDir>
+#include <QHash>
 #include <QPicture>
 #include <QSaveFile>
-#include <QSet>
 #include <QtConcurrent>
 
 namespace {
@@ -61,10 +61,10 @@ void readFields(QDataStream &stream, SnipRecord &record)
     stream >> record.scene;
 }
 
-// Numbers whose files are still being written, on the GUI thread
-QSet<quint64> &pendingNumbers()
+// Numbers whose files are still being written, and whether they are wanted. Used on the GUI thread.
+QHash<quint64, bool> &pendingNumbers()
 {
-    static QSet<quint64> numbers;
+    static QHash<quint64, bool> numbers;
     return numbers;
 }
 
@@ -84,8 +84,8 @@ quint64 nextNumber(const QString &folder)
         if (isNumber)
             next = qMax(next, quint64(number) + 1);
     }
-    for (const quint64 number : qAsConst(pendingNumbers()))
-        next = qMax(next, number + 1);
+    for (auto it = pendingNumbers().cbegin(); it != pendingNumbers().cend(); ++it)
+        next = qMax(next, it.key() + 1);
     while (QFileInfo::exists(recordPath(folder, next)))
         ++next;
     return next;
@@ -157,9 +157,14 @@ QFileInfoList snipRecordFiles(const QString &folder)
 QFuture<void> addSnipRecord(const QString &folder, const SnipRecord &record)
 {
     const quint64 number = nextNumber(folder);
-    pendingNumbers().insert(number);
-    const QFuture<bool> writing = QtConcurrent::run(writeSnipRecord, recordPath(folder, number), record);
-    const auto release = [number] { pendingNumbers().remove(number); };
+    const QString path = recordPath(folder, number);
+    pendingNumbers().insert(number, true);
+    const QFuture<bool> writing = QtConcurrent::run(writeSnipRecord, path, record);
+    const auto release = [number, path] {
+        const bool isWanted = pendingNumbers().take(number);
+        if (!isWanted)
+            QFile::remove(path);
+    };
     return FutureChain::observe(writing).context(nullptr, release, release).future();
 }
 
@@ -180,4 +185,11 @@ void pruneSnipRecords(const QString &folder, uint count)
         QDir(folder).entryInfoList({historyLeftoverPattern}, QDir::Files | QDir::Readable, QDir::Name);
     for (const QFileInfo &file : leftovers)
         QFile::remove(file.canonicalFilePath());
+}
+
+void clearSnipRecords(const QString &folder)
+{
+    for (bool &isWanted : pendingNumbers())
+        isWanted = false;
+    pruneSnipRecords(folder, 0);
 }

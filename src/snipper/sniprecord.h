@@ -47,3 +47,5 @@ QFileInfoList snipRecordFiles(const QString &folder); // the newest first
 QFuture<void> addSnipRecord(const QString &folder, const SnipRecord &record);
 // Keeps the newest ones. Of two equal ones at the top, as after a replay, one goes.
 void pruneSnipRecords(const QString &folder, uint count);
+// Also those that are still being written.
+void clearSnipRecords(const QString &folder);

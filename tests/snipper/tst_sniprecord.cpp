@@ -138,6 +138,16 @@ private slots:
         QCOMPARE(names(), QStringList({"zzz copy.snip", "00010.snip", "0000z.snip", "00001.snip", "00000.snip"}));
     }
 
+    void clearsWhatIsBeingWritten()
+    {
+        SnipRecord record;
+        record.screenshot = picture();
+        const QFuture<void> write = addSnipRecord(m_folder.path(), record);
+        clearSnipRecords(m_folder.path());
+        waitFor({write});
+        QCOMPARE(names(), QStringList());
+    }
+
     void keepsTheNewest()
     {
         for (const char *name : {"00000.snip", "00001.snip", "00002.snip", "00003.snip"})
