@@ -219,7 +219,8 @@ void Snipper::doShowPaintBar(bool animation)
     updateBars();
     paintBar()->show(animation);
     paintBar()->raiseBars();
-    const bool hasDefaultShape = m_defaultShape >= int(::Shape::RectEllipse) && m_defaultShape <= int(::Shape::Magnifier);
+    const bool hasDefaultShape =
+        m_defaultShape >= int(::Shape::RectEllipse) && m_defaultShape <= int(::Shape::Magnifier);
     if (m_historyPosition == 0 && paintBar()->currentShape() == ::Shape::NoShape && hasDefaultShape)
         paintBar()->setShape(m_defaultShape);
     getColorPicker()->raise();

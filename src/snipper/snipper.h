@@ -291,6 +291,7 @@ private:
     bool grabBehindWindow();
     bool wantsCursorImage() const;
     void placeOverDesktop();
+    QPixmap takeScreenshot() const;
     QPixmap solidScreenshot(const QColor &color) const;
     void quit(bool record, int delayMs);
     void releaseCapture(bool record);

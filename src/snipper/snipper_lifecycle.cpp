@@ -150,7 +150,6 @@ bool Snipper::prepare()
     m_active = false;
     if (recordedWindowTitle().isEmpty())
         setRecordedWindowTitle({}); // no platform here reports the title of the window in front
-    ScreenGrabber::instance()->setHdrColorCorrection(m_hdrColorCorrection);
     if (!updateDesktopRect() || !grabScreens(true))
         return false;
     paintScene()->setDrawOutside(m_drawOutsideArea);
@@ -209,13 +208,7 @@ bool Snipper::grabScreens(bool clearItems)
         return false;
     if (isColorPickerVisible())
         getColorPicker()->hideForScreenGrab();
-    QPixmap screenshot;
-    if (m_options.type == SnipType::TransparentWhiteboard)
-        screenshot = solidScreenshot(Qt::transparent);
-    else if (m_options.color.isValid())
-        screenshot = solidScreenshot(m_options.color);
-    else
-        screenshot = ScreenGrabber::instance()->grab(m_desktopRect);
+    const QPixmap screenshot = takeScreenshot();
     if (screenshot.isNull()) {
         logging::warn("The screens can't be grabbed");
         return false;
@@ -224,6 +217,17 @@ bool Snipper::grabScreens(bool clearItems)
     applyScreenshot(clearItems);
     logging::info("Screenshot of {} x {} pixels", screenshot.width(), screenshot.height());
     return true;
+}
+
+QPixmap Snipper::takeScreenshot() const
+{
+    if (m_options.type == SnipType::TransparentWhiteboard)
+        return solidScreenshot(Qt::transparent);
+    if (m_options.color.isValid())
+        return solidScreenshot(m_options.color);
+    ScreenGrabber *grabber = ScreenGrabber::instance();
+    grabber->setHdrColorCorrection(m_hdrColorCorrection);
+    return grabber->grab(m_desktopRect);
 }
 
 QPixmap Snipper::solidScreenshot(const QColor &color) const
