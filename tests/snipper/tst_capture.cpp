@@ -1,0 +1,314 @@
+#include "platform/clipboard/clipboard.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/sniprecord.h"
+#include "support/capture.h"
+#include "support/testsettings.h"
+
+#include <QtTest>
+
+using State = Snipper::State;
+
+// Captures of a real screen with known pixels.
+class TestCapture : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void init();
+    void cleanup();
+
+    void dragAndReturnCopyTheArea();
+    void silentSnipEndsWithItsFile();
+    void lateOutputLeavesTheNextCaptureAlone();
+    void refusedStartsChangeNothing();
+    void captureEndedWhileItIsPreparedDoesNotAppear();
+    void endsOnceWithTheFirstWish();
+    void startsWithTheAreaOfItsType_data();
+    void startsWithTheAreaOfItsType();
+    void automaticOutputTakesTheArea();
+    void failedOutputKeepsTheCapture();
+    void heldDestinationIsServedToo();
+    void outputThatStaysIsRecorded();
+    void refreshShowsTheScreenAsItIsNow();
+    void whiteboardLetsGoOfTheInput();
+    void recordsComeBack();
+
+private:
+    static Destination destination(DestinationFlags flags)
+    {
+        Destination result;
+        result.flags = flags;
+        return result;
+    }
+    Destination fileDestination(const QString &name) const
+    {
+        Destination result = destination(DestinationFlag::Files);
+        result.files = {m_dir.filePath(name)};
+        result.notify = false;
+        return result;
+    }
+    static QImage opaque(const QImage &image) { return image.convertToFormat(QImage::Format_RGB32); }
+    static QImage copiedImage() { return opaque(Clipboard::instance()->image()); }
+
+    QTemporaryDir m_dir;
+    std::unique_ptr<KnownDesktop> m_desktop;
+    std::unique_ptr<DrivenSnipper> m_snipper;
+};
+
+void TestCapture::initTestCase()
+{
+    initTestSettings(m_dir.path());
+    auto *settings = Settings::instance();
+    settings->setValue(keys::internalHistoryDir, m_dir.filePath(QStringLiteral("history")));
+    settings->setValue(keys::snipDetectWindows, false);
+    m_desktop = std::make_unique<KnownDesktop>();
+}
+
+void TestCapture::init()
+{
+    Clipboard::instance()->setText(QStringLiteral("before"));
+    m_snipper = std::make_unique<DrivenSnipper>();
+}
+
+void TestCapture::cleanup()
+{
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QThreadPool::globalInstance()->waitForDone();
+    QCoreApplication::processEvents(); // the last record is in its place
+    m_snipper.reset();
+}
+
+void TestCapture::dragAndReturnCopyTheArea()
+{
+    const QRect area(QPoint(300, 200), QPoint(420, 290));
+    const QFuture<void> capture = m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QVERIFY(!capture.isFinished());
+    m_snipper->drag(area);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), area);
+    QTest::keyClick(m_snipper.get(), Qt::Key_Return);
+    QTRY_VERIFY(capture.isFinished());
+    QVERIFY(!m_snipper->isVisible());
+    QCOMPARE(copiedImage(), m_desktop->picture(area));
+}
+
+void TestCapture::silentSnipEndsWithItsFile()
+{
+    const QRect area(10, 20, 200, 100);
+    const Destination target = fileDestination(QStringLiteral("silent.png"));
+    QSignalSpy ready(m_snipper.get(), &Snipper::ready);
+    const QFuture<void> capture = m_snipper->start(area, target);
+    QVERIFY(!capture.isFinished());
+    QTRY_VERIFY(capture.isFinished());
+    QCOMPARE(opaque(QImage(target.files.first())), m_desktop->picture(area));
+    QCOMPARE(ready.size(), 0);
+}
+
+void TestCapture::lateOutputLeavesTheNextCaptureAlone()
+{
+    const QFuture<void> silent = m_snipper->start(QRect(0, 0, 900, 700), fileDestination(QStringLiteral("late.png")));
+    QSignalSpy snipped(m_snipper.get(), &Snipper::snipped);
+    const QFuture<void> capture = m_snipper->start();
+    QTRY_VERIFY(silent.isFinished());
+    QTest::qWait(50);
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QVERIFY(!capture.isFinished());
+    QCOMPARE(snipped.size(), 0);
+}
+
+void TestCapture::refusedStartsChangeNothing()
+{
+    QVERIFY(m_snipper->start(destination(DestinationFlag::Invalid)).isFinished());
+    QVERIFY(m_snipper->start(QSize(0, 100), false).isFinished());
+    QVERIFY(m_snipper->start(SnipType::BarcodeScan).isFinished());
+    QCOMPARE(m_snipper->state(), State::Idle);
+
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QVERIFY(m_snipper->start(SnipType::FullDesktop).isFinished());
+    QCOMPARE(m_snipper->state(), State::Hovering);
+    QCOMPARE(m_snipper->snipType(), SnipType::Normal);
+}
+
+void TestCapture::captureEndedWhileItIsPreparedDoesNotAppear()
+{
+    QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlags(), true); });
+    QSignalSpy ready(m_snipper.get(), &Snipper::ready);
+    const QFuture<void> capture = m_snipper->start();
+    QTRY_VERIFY(capture.isFinished());
+    QCOMPARE(ready.size(), 0);
+    QVERIFY(!m_snipper->isVisible());
+    QCOMPARE(m_snipper->state(), State::Idle);
+}
+
+// Further wishes to end it come too late, such as a second Esc.
+void TestCapture::endsOnceWithTheFirstWish()
+{
+    m_snipper->clearScenes();
+    QSignalSpy snipped(m_snipper.get(), &Snipper::snipped);
+    m_snipper->start(QRect(50, 60, 70, 80));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    connect(m_snipper.get(), &Snipper::aboutToQuit, this, [this] {
+        QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlags(), true); });
+    });
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    m_snipper->output(DestinationFlags(), true);
+    QTest::qWait(50);
+    QCOMPARE(snipped.size(), 1);
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
+    QCOMPARE(m_snipper->previousArea(), QRect());
+    m_snipper->start(SnipType::LastArea);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QCOMPARE(m_snipper->area(), QRect(50, 60, 70, 80));
+}
+
+void TestCapture::startsWithTheAreaOfItsType_data()
+{
+    QTest::addColumn<SnipOptions>("options");
+    QTest::addColumn<State>("state");
+    QTest::addColumn<QRect>("area");
+    const QRect screen = QGuiApplication::primaryScreen()->geometry();
+    const QPoint cursor(100, 80); // see the test
+    QTest::newRow("screen") << SnipOptions{.type = SnipType::FullDesktop} << State::Selected << screen;
+    QTest::newRow("no last area") << SnipOptions{.type = SnipType::LastArea} << State::Hovering
+                                  << QRect(cursor, cursor);
+    QTest::newRow("size, cut at the edge") << SnipOptions{.type = SnipType::SizeAtCursor, .size = QSize(301, 41)}
+                                           << State::Selected << QRect(0, 60, 251, 41);
+    QTest::newRow("given, cut at the edge")
+        << SnipOptions{.type = SnipType::GivenArea, .topLeft = QPoint(-10, 5), .size = QSize(30, 20)} << State::Selected
+        << QRect(0, 5, 20, 20);
+    QTest::newRow("given, outside") << SnipOptions{.type = SnipType::GivenArea,
+                                                   .topLeft = QPoint(-100, 5),
+                                                   .size = QSize(30, 20)}
+                                    << State::Hovering << QRect(cursor, cursor);
+    QTest::newRow("from a point") << SnipOptions{.type = SnipType::FromTopLeft, .topLeft = QPoint(20, 200)}
+                                  << State::Dragging << QRect(QPoint(20, 80), QPoint(100, 200));
+    QTest::newRow("whiteboard") << SnipOptions{.type = SnipType::Whiteboard, .color = Qt::white} << State::Drawing
+                                << screen;
+    QTest::newRow("colour") << SnipOptions{.type = SnipType::ColorPicking} << State::Hovering << QRect(cursor, cursor);
+}
+
+void TestCapture::startsWithTheAreaOfItsType()
+{
+    QFETCH(SnipOptions, options);
+    QFETCH(State, state);
+    QFETCH(QRect, area);
+    QCursor::setPos(100, 80);
+    m_snipper->start(options);
+    QVERIFY(m_snipper->waitFor(state));
+    QCOMPARE(m_snipper->area(), area);
+}
+
+void TestCapture::automaticOutputTakesTheArea()
+{
+    const QFuture<void> capture = m_snipper->startAndAutoCopy();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    m_snipper->drag(QRect(30, 40, 50, 60));
+    QTRY_VERIFY(capture.isFinished());
+    QCOMPARE(copiedImage(), m_desktop->picture(QRect(30, 40, 50, 60)));
+}
+
+// Nobody takes the pin request here.
+void TestCapture::failedOutputKeepsTheCapture()
+{
+    m_snipper->start(destination(DestinationFlag::Pin));
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    m_snipper->drag(QRect(30, 40, 50, 60));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->output(DestinationFlag::Pin, true);
+    QTest::qWait(50);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(copiedImage().size(), QSize(50, 60));
+}
+
+void TestCapture::heldDestinationIsServedToo()
+{
+    Destination held = destination(DestinationFlag::Clipboard);
+    held.hold = true;
+    m_snipper->start(QRect(0, 0, 40, 30), held);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    const Destination file = fileDestination(QStringLiteral("held.png"));
+    m_snipper->output(file, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(copiedImage(), m_desktop->picture(QRect(0, 0, 40, 30)));
+    QCOMPARE(QImage(file.files.first()).size(), QSize(40, 30));
+}
+
+void TestCapture::outputThatStaysIsRecorded()
+{
+    m_snipper->clearScenes();
+    m_snipper->start(QRect(0, 0, 40, 30));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->output(DestinationFlag::Clipboard, false);
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    SnipRecord record;
+    QCOMPARE(readSnipRecord(snipRecordFiles(snipRecordFolder()).first().filePath(), record), SnipRecordStatus::Read);
+    QCOMPARE(record.area, QRect(0, 0, 40, 30));
+    QCOMPARE(opaque(record.screenshot), m_desktop->picture(m_desktop->rect()));
+}
+
+void TestCapture::refreshShowsTheScreenAsItIsNow()
+{
+    const QRect area(100, 100, 200, 100);
+    m_snipper->start(area);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_desktop->setPicture(KnownDesktop::pictureOf(m_desktop->size(), 100));
+    QTest::keyPress(m_snipper.get(), Qt::Key_F5);
+    QCOMPARE(m_snipper->state(), State::Refreshing);
+    QTest::keyRelease(m_snipper.get(), Qt::Key_F5);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(copiedImage(), m_desktop->picture(area));
+}
+
+void TestCapture::whiteboardLetsGoOfTheInput()
+{
+    m_snipper->startWhiteboard(false, Qt::transparent);
+    QVERIFY(m_snipper->waitFor(State::Drawing));
+    m_snipper->toggleClickThrough();
+    QTest::qWait(50);
+    QVERIFY(m_snipper->isVisible());
+    QVERIFY(m_snipper->windowFlags().testFlag(Qt::WindowTransparentForInput));
+    QSignalSpy snipped(m_snipper.get(), &Snipper::snipped);
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(snipped.wait());
+    QVERIFY(!m_snipper->isVisible());
+    QVERIFY(!m_snipper->windowFlags().testFlag(Qt::WindowTransparentForInput));
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+}
+
+void TestCapture::recordsComeBack()
+{
+    m_snipper->clearScenes();
+    const QRect area(200, 300, 60, 50);
+    const QImage former = m_desktop->picture(area);
+    m_snipper->start(area);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
+
+    m_desktop->setPicture(KnownDesktop::pictureOf(m_desktop->size(), 50));
+    QTest::qWait(50);
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), area);
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(copiedImage(), former);
+}
+
+QTEST_MAIN(TestCapture)
+#include "tst_capture.moc"

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "snipper/snipper.h"
+
+#include <QPixmap>
+#include <QWidget>
+
+// Covers the screen with a picture in which every place has a colour of its own.
+class KnownDesktop : public QWidget
+{
+public:
+    KnownDesktop();
+
+    void setPicture(const QImage &picture);
+    QImage picture(const QRect &rect) const { return m_picture.copy(rect); }
+    static QImage pictureOf(const QSize &size, int blue);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QImage m_picture;
+};
+
+// A capture window with its settings, and a hand on the mouse.
+class DrivenSnipper : public Snipper
+{
+public:
+    DrivenSnipper();
+
+    bool waitFor(State state);
+    void press(const QPoint &pos, Qt::MouseButton button = Qt::LeftButton);
+    void move(const QPoint &pos);
+    void release(Qt::MouseButton button = Qt::LeftButton);
+    void drag(const QRect &area);
+};
