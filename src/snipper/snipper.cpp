@@ -67,6 +67,7 @@ void Snipper::setupPaintBar()
     paintBar()->hideDoneButton();
 
     connectParts();
+    setBorderColor(Themer::themeColor());
     auto *detector = ThreadedWindowDetector::instance();
     detector->setup();
     detector->sleep();
