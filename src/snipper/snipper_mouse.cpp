@@ -55,6 +55,8 @@ void Snipper::mousePressEvent(QMouseEvent *event)
 {
     if (!m_active || m_childWindowCount > 0 || std::exchange(m_ignoreNextClick, false))
         return;
+    if (!isActiveWindow())
+        activateWindow(); // no window manager gives the keyboard back
     if (m_options.type == SnipType::SuperSnip)
         m_touched = true;
     setCursorPos(event->globalPosition().toPoint());
