@@ -262,13 +262,12 @@ void ColorPicker::drawFromSource(const QPixmap &source, const QColor &crossColor
 {
     drawMagnifier(source, crossColor);
     const int count = qMax(1, qRound(m_sourcePixelRatio)); // of device pixels on each side of a source pixel
-    QImage pixels(count, count, QImage::Format_ARGB32);
-    pixels.fill(Qt::transparent);
-    if (!source.isNull()) {
-        QPainter painter(&pixels);
-        painter.setCompositionMode(QPainter::CompositionMode_Source);
-        painter.drawImage(QPoint(), source.copy(QRect(source.rect().center(), pixels.size())).toImage(), pixels.rect());
+    QImage pixels = source.copy(QRect(source.rect().center(), QSize(count, count))).toImage();
+    if (pixels.isNull()) {
+        pixels = QImage(count, count, QImage::Format_ARGB32_Premultiplied);
+        pixels.fill(Qt::transparent);
     }
+    pixels.setDevicePixelRatio(1);
     drawSwatch(pixels);
 }
 

@@ -101,7 +101,6 @@ QImage capturePicture(bool rounded)
     const QSize size = QGuiApplication::primaryScreen()->size();
     Capture view(size, true);
     view.setImage(screenshot(size));
-    view.move(QPoint());
     view.show();
     PaintScene *scene = view.paintScene();
     const QRect area(560, 180, 420, 260);
