@@ -1,5 +1,6 @@
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
+#include "paintview/colorpicker.h"
 #include "support/testpaintview.h"
 #include "support/testsettings.h"
 
@@ -10,13 +11,24 @@
 #include <QSignalSpy>
 #include <QtTest>
 
-// Opens the protected parts that only the windows change.
+// What only the windows know and change.
 class OpenView : public TestPaintView
 {
 public:
     using TestPaintView::m_backgroundColor;
     using TestPaintView::m_backgroundMode;
     using TestPaintView::TestPaintView;
+
+    double sourceRatio = 1.0;
+
+    bool wantsColorPicker() const override { return true; }
+    QPixmap grabRegion(const QRect &rect) override
+    {
+        QPixmap pixmap(rect.size() * sourceRatio);
+        pixmap.setDevicePixelRatio(sourceRatio);
+        pixmap.fill(Qt::green);
+        return pixmap;
+    }
 };
 
 // Notes the clicks that reach a scene.
@@ -52,6 +64,7 @@ private slots:
     void paintsBackgrounds();
     void dialogIsInReachOverTheView();
     void toolbarWaitsForTheDialogAndTheCapture();
+    void modifiersChangeTheColorPicker();
     void fontsHaveOneHeight();
 
 private:
@@ -190,6 +203,36 @@ void TestPaintViewBase::dialogIsInReachOverTheView()
     QTRY_VERIFY(view->paintScene()->viewRect().isEmpty());
     QTRY_VERIFY((clickAt(place), QTest::qWait(20), recorder.count > 0)); // the dialog may still be going
     QTRY_COMPARE(seen(), QColor(Qt::white));
+}
+
+void TestPaintViewBase::modifiersChangeTheColorPicker()
+{
+    OpenView view;
+    ColorPicker *picker = getColorPicker();
+    QVERIFY(!isColorPickerVisible());
+    QVERIFY(picker->showFor(&view));
+    QTRY_VERIFY(isColorPickerVisible());
+    const auto release = [&](int key) {
+        QKeyEvent event(QEvent::KeyRelease, key, Qt::NoModifier);
+        QApplication::sendEvent(&view, &event);
+        return picker->currentColorValue();
+    };
+    QCOMPARE(picker->currentColorValue(), ColorValue::Rgb);
+    view.pressKey(Qt::Key_Shift);
+    QCOMPARE(release(Qt::Key_Shift), ColorValue::Hex);
+    view.pressKey(Qt::Key_Shift);
+    view.pressKey(Qt::Key_A); // now Shift was only a part of another key
+    QCOMPARE(release(Qt::Key_Shift), ColorValue::Hex);
+
+    view.pressKey(Qt::Key_Control);
+    release(Qt::Key_Control);
+    QCOMPARE(picker->subPixelIndex(), 0); // a single pixel under the pointer
+    view.sourceRatio = 2.0;
+    QTRY_COMPARE(picker->sourcePixelRatio(), 2.0);
+    view.pressKey(Qt::Key_Control);
+    release(Qt::Key_Control);
+    QCOMPARE(picker->subPixelIndex(), 1);
+    picker->hide();
 }
 
 void TestPaintViewBase::fontsHaveOneHeight()
