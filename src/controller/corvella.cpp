@@ -56,6 +56,7 @@ Corvella::Corvella(QWidget *parent)
 
     m_trayMenu->updateContent(); // some desktops don't open an empty menu
     showPendingBubbles();
+    QTimer::singleShot(0, this, [this] { captureWindow(); }); // takes a while: the tray icon comes first
 }
 
 Corvella::~Corvella()
@@ -115,7 +116,6 @@ void Corvella::updateTrayIconVisibility()
     SettingBinder::showStartupNotices();
 }
 
-// The window takes a while to build, and no capture may be wanted for long: it comes after the tray icon.
 Snipper *Corvella::captureWindow()
 {
     if (!m_snipper)
