@@ -88,7 +88,8 @@ void readTool(QDataStream &stream, uint version, ToolParams &p)
         p.penRadius = read<qint32>(stream);
     if (version >= 179) {
         stream >> p.outlineWidth;
-        p.penStyle = readCode<Qt::PenStyle>(stream);
+        const qint32 penStyle = read<qint32>(stream);
+        p.penStyle = penStyle >= 0 && penStyle <= Qt::DashDotDotLine ? Qt::PenStyle(penStyle) : Qt::SolidLine;
     }
     if (version >= 180)
         p.shapeStyles = read<qint32>(stream);
