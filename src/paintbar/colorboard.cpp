@@ -4,6 +4,7 @@
 #include "ui/theme/themer.h"
 #include "ui/widgets/colorbutton.h"
 #include "ui/windows/colordialogs.h"
+#include "utils/colorvalues.h"
 
 #include "ui_colorboard.h"
 
@@ -185,11 +186,8 @@ void ColorBoard::load(QDataStream &stream)
     qint32 count = 0;
     stream >> count;
     QList<QColor> colors;
-    for (int i = 0; i < count && stream.status() == QDataStream::Ok; ++i) {
-        QColor color;
-        stream >> color;
-        colors.append(color);
-    }
+    for (int i = 0; i < count && stream.status() == QDataStream::Ok; ++i)
+        colors.append(readColor(stream));
     if (stream.status() != QDataStream::Ok || !setCandidateSize(count))
         return;
     for (int i = 0; i < count; ++i)

@@ -1,6 +1,7 @@
 #include "paintbar/paintbar.h"
 
 #include "paintbar/colorboard.h"
+#include "utils/colorvalues.h"
 
 #include <QDataStream>
 #include <QIODevice>
@@ -79,11 +80,11 @@ void readTool(QDataStream &stream, uint version, ToolParams &p)
         p.lastOutlineMode = readCode<OutlineMode>(stream);
     }
     if (version >= 164)
-        stream >> p.penColor;
+        p.penColor = readColor(stream);
     if (version >= 181)
-        stream >> p.customBackgroundColor;
+        p.customBackgroundColor = readColor(stream);
     if (version >= 177)
-        stream >> p.customOutlineColor;
+        p.customOutlineColor = readColor(stream);
     if (version >= 176)
         p.penRadius = read<qint32>(stream);
     if (version >= 179) {
@@ -163,7 +164,7 @@ PaintBar::CommonParams::CommonParams(QDataStream &stream, uint version)
         rectSubShape = readCode<SubShape>(stream);
     stream >> font;
     if (version <= 163)
-        penColor = read<QColor>(stream);
+        penColor = readColor(stream);
     if (version <= 131)
         lineStyles = read<bool>(stream) + 1;
     else if (version <= 179)

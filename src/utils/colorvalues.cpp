@@ -4,7 +4,9 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 
+#include <QDataStream>
 #include <QFont>
+#include <QIODevice>
 #include <QPainter>
 #include <QRegularExpression>
 
@@ -242,4 +244,15 @@ QColor readableTextColor(const QColor &background)
 {
     const bool isDark = luma(background) <= 0.66 && qGray(background.rgb()) < 89;
     return withAlphaOf(isDark ? QColor(Qt::white) : QColor(Qt::black), background);
+}
+
+QColor readColor(QDataStream &stream)
+{
+    char spec = 0; // comes first
+    if (stream.device()->peek(&spec, 1) == 1 && uchar(spec) > QColor::ExtendedRgb)
+        stream.setStatus(QDataStream::ReadCorruptData);
+    QColor color;
+    if (stream.status() == QDataStream::Ok)
+        stream >> color;
+    return color;
 }

@@ -6,6 +6,8 @@
 #include <QString>
 #include <QStringList>
 
+class QDataStream;
+
 // The notations in which the program shows and copies colours.
 enum class ColorValue : int { Rgb = 1, Hex = 2, Hsv = 3, Hsb = 4, Hsl = 5, Hsi = 6 };
 
@@ -35,3 +37,6 @@ bool isDarkColor(const QColor &color);
 QColor contrastingTextColor(const QColor &background);
 // White or black, for text on the colour; keeps its alpha.
 QColor readableTextColor(const QColor &background);
+
+// Reads a colour as QDataStream does, but marks the stream as damaged for one of an unknown kind.
+QColor readColor(QDataStream &stream);
