@@ -514,7 +514,8 @@ void PaintBar::updateComboBoxStyle()
     const int gap = scaledTo(m_barScale, 3);
     m_paramBarForm->horizontalLayout_2->setContentsMargins(gap, 0, gap, 0);
     m_paramBarForm->horizontalLayout_2->setSpacing(scaledTo(m_barScale, 4));
-    family->setStyleSheet(QStringLiteral("QComboBox {min-width: %2px; max-width: %2px;}"
+    // A list below the box instead of a menu over the whole height of the screen.
+    family->setStyleSheet(QStringLiteral("QComboBox {min-width: %2px; max-width: %2px; combobox-popup: 0;}"
                                          "QComboBox QAbstractItemView {padding: %1px;}")
                               .arg(scaledTo(m_barScale, 4))
                               .arg(scaledTo(m_barScale, 134.5)));

@@ -12,6 +12,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
+#include <QPointer>
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QSlider>
@@ -165,6 +166,23 @@ private slots:
         background->setChecked(false);
         QVERIFY(!background->menu());
         QCOMPARE(m_bar->currentParams().fillMode, FillMode::NoFill);
+    }
+
+    // As when a pinned window is closed by a key.
+    void barsGoWithTheirOpenPopups()
+    {
+        for (const char *name : {"pb_more", "pb_rect"}) {
+            init();
+            m_bar->setShape(Shape::RectEllipse);
+            m_bar->updatePaintRect({300, 100, 700, 400}, 2, 6);
+            m_bar->show();
+            const QPointer<QMenu> menu = button(name)->menu();
+            QVERIFY(menu);
+            menu->popup({100, 100});
+            QVERIFY(QTest::qWaitForWindowExposed(menu));
+            m_host.reset();
+            QVERIFY(!menu);
+        }
     }
 
     void cornersOfOtherToolsStay()

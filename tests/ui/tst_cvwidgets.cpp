@@ -21,6 +21,7 @@ private slots:
     void nearestItem();
     void wheelLeavesTypedNumber();
     void readOnlyBoxOpensFromItsText();
+    void boxGoesWithItsOpenList();
     void chosenEntryKeepsMenuOpen();
     void spaceTriggersItsEntry();
     void outputOptionsAgree();
@@ -101,6 +102,17 @@ void TestCvWidgets::readOnlyBoxOpensFromItsText()
     QCOMPARE(box.view()->window()->width(), 130);
     QCOMPARE(box.view()->currentIndex().row(), 1);
     box.hidePopup();
+}
+
+void TestCvWidgets::boxGoesWithItsOpenList()
+{
+    auto box = std::make_unique<CvFontComboBox>();
+    box->useAlignedStyle();
+    box->show();
+    QVERIFY(QTest::qWaitForWindowExposed(box.get()));
+    box->showPopup();
+    QTRY_VERIFY(box->view()->hasFocus());
+    box.reset(); // the list tells its style that it lost the focus
 }
 
 void TestCvWidgets::chosenEntryKeepsMenuOpen()

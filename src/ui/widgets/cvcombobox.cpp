@@ -21,13 +21,15 @@ CvComboBox::CvComboBox(QWidget *parent) : QComboBox(parent)
     setFocusPolicy(Qt::NoFocus);
 }
 
+// One style serves all boxes. It outlives them, so that a box can go while its list is open.
 void CvComboBox::useAlignedStyle()
 {
-    if (!m_alignedStyle) {
-        m_alignedStyle = new AlignedComboBoxStyle;
-        m_alignedStyle->setParent(this);
+    static QPointer<AlignedComboBoxStyle> style;
+    if (!style) {
+        style = new AlignedComboBoxStyle;
+        style->setParent(QCoreApplication::instance());
     }
-    setStyle(m_alignedStyle);
+    setStyle(style);
 }
 
 void CvComboBox::setEditReadOnly(bool readOnly)
@@ -92,13 +94,22 @@ bool CvComboBox::pressArrow(const QMouseEvent *event)
 
 void CvComboBox::updatePopupWidth()
 {
-    if (auto *list = qobject_cast<QListView *>(view()))
-        list->window()->setFixedWidth(popupWidth > 0 ? popupWidth
-                                                     : qMax(sizeHint().width(), list->sizeHintForColumn(0)));
+    auto *list = qobject_cast<QListView *>(view());
+    if (!list)
+        return;
+    const QMargins margins = list->contentsMargins();
+    int width = list->sizeHintForColumn(0) + margins.left() + margins.right();
+    if (count() > maxVisibleItems())
+        width += style()->pixelMetric(QStyle::PM_ScrollBarExtent, nullptr, list);
+    list->window()->setFixedWidth(popupWidth > 0 ? popupWidth : qMax(sizeHint().width(), width));
 }
 
 void CvComboBox::showPopup()
 {
+    QStyleOptionComboBox option;
+    initStyleOption(&option);
+    if (!style()->styleHint(QStyle::SH_ComboBox_Popup, &option, this))
+        view()->setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded); // the style may be younger than the view
     updatePopupWidth();
     QComboBox::showPopup();
     auto *list = qobject_cast<QListView *>(view());

@@ -2,8 +2,6 @@
 
 #include <QComboBox>
 
-class AlignedComboBoxStyle;
-
 // A combo box for toolbars: it never takes the focus. An editable one may hold a
 // number that is not in its list; the wheel then goes on to the numbers beside it.
 class CvComboBox : public QComboBox
@@ -35,7 +33,6 @@ private:
     void updatePopupWidth();
 
     bool m_editReadOnly = false;
-    AlignedComboBoxStyle *m_alignedStyle = nullptr;
     int m_wheelAccumulator = 0;
 };
 
