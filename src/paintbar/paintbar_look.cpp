@@ -84,6 +84,9 @@ void PaintBar::checkWidgetStates()
         showItem(m_paramBarForm->cbb_penStyle, params().penStyle);
     updateBackgroundColorButtons();
     updateOutlineColorButtons();
+    // A button at the end of the bar would stick out of its round corner.
+    const int endGap = m_colorBoard->isHidden() ? scaledTo(m_barScale, 4) : 0;
+    m_paramBarForm->horizontalLayout_6->setContentsMargins(0, 0, endGap, 0);
     setColor(params().penColor);
 }
 
