@@ -1,0 +1,151 @@
+#include "annotate/paintscene.h"
+#include "paintview/buttoncontaineritem.h"
+#include "paintview/maskitem.h"
+#include "paintview/snipbuttons.h"
+#include "platform/clipboard/clipboard.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/axisitems.h"
+#include "snipper/cornertipitem.h"
+#include "support/capture.h"
+#include "support/testsettings.h"
+
+#include <QtTest>
+
+using State = Snipper::State;
+
+// What a capture shows over the frozen screen.
+class TestCaptureOverlays : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void init();
+    void cleanup();
+
+    void hidesTheMarkersOfSmallAreas();
+    void remembersTheRadiusOfRoundedCorners();
+    void roundsAsTheButtonSays();
+    void showsLinesThroughThePointer();
+    void findsABarcodeOnce();
+
+private:
+    template <typename Item> QList<Item *> items() const
+    {
+        QList<Item *> found;
+        for (QGraphicsItem *item : m_snipper->paintScene()->items()) {
+            if (auto *match = dynamic_cast<Item *>(item))
+                found.append(match);
+        }
+        return found;
+    }
+    int visibleMarkers() const
+    {
+        const QList<MarkerItem *> markers = items<MarkerItem>();
+        return std::count_if(markers.cbegin(), markers.cend(),
+                             [](const MarkerItem *item) { return item->isVisible(); });
+    }
+    template <typename Button> Button *button() const { return m_snipper->paintScene()->findChild<Button *>(); }
+
+    QTemporaryDir m_folder;
+    std::unique_ptr<KnownDesktop> m_desktop;
+    std::unique_ptr<DrivenSnipper> m_snipper;
+};
+
+void TestCaptureOverlays::initTestCase()
+{
+    initTestSettings(m_folder.path());
+    Settings::instance()->setValue(keys::internalHistoryDir, m_folder.filePath("history"));
+    m_desktop = std::make_unique<KnownDesktop>();
+}
+
+void TestCaptureOverlays::init()
+{
+    m_snipper = std::make_unique<DrivenSnipper>();
+    m_snipper->setProperty("show_anchors", true);
+    m_snipper->setProperty("show_tips", true);
+    m_snipper->setProperty("corner_radius", -8);
+}
+
+void TestCaptureOverlays::cleanup()
+{
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    m_snipper.reset();
+}
+
+void TestCaptureOverlays::hidesTheMarkersOfSmallAreas()
+{
+    m_snipper->start(QRect(300, 200, 200, 150));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QCOMPARE(visibleMarkers(), 8);
+    m_snipper->setSnipRect(QRect(300, 200, 200, 79)); // the threshold is 80
+    QCOMPARE(visibleMarkers(), 0);
+    m_snipper->setSnipRect(QRect(300, 200, 80, 80));
+    QCOMPARE(visibleMarkers(), 8);
+    m_snipper->toggleRoundedCorner();
+    QCOMPARE(visibleMarkers(), 4);
+}
+
+void TestCaptureOverlays::remembersTheRadiusOfRoundedCorners()
+{
+    m_snipper->start(QRect(300, 200, 200, 150));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    const MaskItem *mask = items<MaskItem>().first();
+    m_snipper->setCornerRadius(6);
+    QVERIFY(button<RoundedCornerButton>()->isChecked());
+    QCOMPARE(mask->cornerRadius(), 6);
+    m_snipper->toggleRoundedCorner();
+    QVERIFY(!button<RoundedCornerButton>()->isChecked());
+    QCOMPARE(mask->cornerRadius(), 0);
+    QCOMPARE(Settings::instance()->value(keys::snipCornerRadius).toInt(), -6);
+    m_snipper->toggleRoundedCorner();
+    QCOMPARE(mask->cornerRadius(), 6);
+}
+
+// The button has a smallest value, and what it shows is what is done.
+void TestCaptureOverlays::roundsAsTheButtonSays()
+{
+    m_snipper->setCornerRadius(8);
+    m_snipper->setCornerRadius(2);
+    QCOMPARE(button<PlusMinusButton>()->value(), 4);
+    QCOMPARE(items<MaskItem>().first()->cornerRadius(), 4);
+    QCOMPARE(m_snipper->property("corner_radius").toInt(), 4);
+}
+
+void TestCaptureOverlays::showsLinesThroughThePointer()
+{
+    m_snipper->setProperty("auto_cross_lines", true);
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QCOMPARE(items<AxisLineItem>().size(), 2);
+    const QPoint pointer = m_snipper->globalCursorPos();
+    for (const AxisLineItem *item : items<AxisLineItem>())
+        QVERIFY(item->line().y1() == pointer.y() || item->line().x1() == pointer.x());
+    m_snipper->drag(QRect(300, 200, 200, 150));
+    QCOMPARE(items<AxisLineItem>().size(), 0);
+}
+
+void TestCaptureOverlays::findsABarcodeOnce()
+{
+    m_snipper->start(QRect(300, 200, 200, 150));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    Barcodes::Result found;
+    found.text = "4006381333931";
+    found.position = QPolygon(QRect(320, 220, 50, 20));
+    const BarcodeDecoder::Result result{QRect(300, 200, 200, 150), {found}};
+    emit BarcodeDecoder::instance()->newResult(result, 1); // for somebody else
+    QVERIFY(!button<BarcodeButton>()->isShown());
+    emit BarcodeDecoder::instance()->newResult(result, qulonglong(static_cast<Snipper *>(m_snipper.get())));
+    QVERIFY(button<BarcodeButton>()->isShown());
+
+    m_snipper->setSnipRect(QRect(310, 210, 100, 100)); // still holds it
+    QVERIFY(button<BarcodeButton>()->isShown());
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QVERIFY(!button<BarcodeButton>()->isShown());
+}
+
+QTEST_MAIN(TestCaptureOverlays)
+#include "tst_captureoverlays.moc"
