@@ -6,6 +6,7 @@
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
+#include <QPainter>
 #include <QWindow>
 
 #include <cmath>
@@ -50,6 +51,23 @@ void drawOn(benchmark::State &state, Shape tool, int moves)
     view->release(strokePoint(i));
 }
 
+// A full whiteboard; the strokes that have no room in memory are drawn from their points.
+std::unique_ptr<TestPaintView> fullWhiteboard()
+{
+    auto view = largeView(Shape::Pencil);
+    view->paintBar()->setPenWidth(6);
+    for (int stroke = 0; stroke < 100; ++stroke) {
+        const QPointF start(50, 20 + stroke * 20);
+        view->press(start);
+        for (int x = 0; x < 3700; x += 10)
+            view->move(start + QPointF(x, 60 * std::sin(x / 40.0)));
+        view->release(start + QPointF(3700, 0));
+    }
+    for (int i = 0; i < 3; ++i)
+        view->viewport()->repaint();
+    return view;
+}
+
 } // namespace
 
 static void BM_draw_long_stroke(benchmark::State &state) { drawOn(state, Shape::Pencil, 10000); }
@@ -66,3 +84,59 @@ BENCHMARK(BM_blur_by_long_stroke)->Unit(benchmark::kMicrosecond)->Iterations(500
 
 static void BM_blur_by_long_stroke_reference(benchmark::State &state) { drawOn(state, Shape::Mosaic, 100); }
 BENCHMARK(BM_blur_by_long_stroke_reference)->Unit(benchmark::kMicrosecond)->Iterations(500);
+
+static void BM_draw_among_100_strokes(benchmark::State &state) // a short one from press to release, ten moves
+{
+    const auto view = fullWhiteboard();
+    for (auto _ : state) {
+        view->press({1000, 1000});
+        for (int i = 0; i < 10; ++i) {
+            view->move({1000 + i * 10.0, 1000});
+            QApplication::processEvents();
+        }
+        view->release({1100, 1000});
+        QApplication::processEvents();
+    }
+}
+BENCHMARK(BM_draw_among_100_strokes)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+static void BM_draw_among_100_strokes_reference(benchmark::State &state) // among none
+{
+    const auto view = largeView(Shape::Pencil);
+    for (auto _ : state) {
+        view->press({1000, 1000});
+        for (int i = 0; i < 10; ++i) {
+            view->move({1000 + i * 10.0, 1000});
+            QApplication::processEvents();
+        }
+        view->release({1100, 1000});
+        QApplication::processEvents();
+    }
+}
+BENCHMARK(BM_draw_among_100_strokes_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+static void BM_paint_100_strokes(benchmark::State &state)
+{
+    const auto view = fullWhiteboard();
+    for (auto _ : state)
+        view->viewport()->repaint();
+}
+BENCHMARK(BM_paint_100_strokes)->Unit(benchmark::kMillisecond);
+
+static void BM_paint_100_strokes_reference(benchmark::State &state) // the same lines by themselves
+{
+    QImage image(3840, 2160, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    for (auto _ : state) {
+        QPainter painter(&image);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(QPen(Qt::red, 6, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        for (int stroke = 0; stroke < 100; ++stroke) {
+            QPolygonF line;
+            for (int x = 0; x < 3700; x += 10)
+                line << QPointF(50 + x, 20 + stroke * 20 + 60 * std::sin(x / 40.0));
+            painter.drawPolyline(line);
+        }
+    }
+}
+BENCHMARK(BM_paint_100_strokes_reference)->Unit(benchmark::kMillisecond);

@@ -91,7 +91,6 @@ void AddCommand::redo()
     for (PaintItem *item : std::as_const(m_items))
         m_scene->addPaintItem(item);
     m_scene->selectCommandItems(m_items);
-    m_scene->update();
     m_scene->numberCounter()->endBatch();
 }
 

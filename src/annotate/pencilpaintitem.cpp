@@ -71,7 +71,6 @@ void PencilPaintItem::appendPoints(const QList<QPointF> &points)
     m_isStraight = false;
     const qsizetype last = qMax<qsizetype>(m_points.size() - 1, 0);
     m_points.append(points);
-    makeRoomFor(boundsOf(points.constData(), points.size()));
     updateStrokeFrom(last);
     simplifyNewPoints();
 }
@@ -90,7 +89,6 @@ void PencilPaintItem::extendTo(const QPointF &scenePos)
     const qsizetype start = m_points.size() - 2;
     updateStrokeFrom(start);
     m_points.last() = mapFromScene(scenePos);
-    makeRoomFor(QRectF(m_points.last(), QSizeF()));
     updateStrokeFrom(start);
     m_smoother.reset(m_points.last());
 }
@@ -177,23 +175,14 @@ QRectF PencilPaintItem::strokeBounds() const
     return boundsOf(m_points.constData(), m_points.size()).adjusted(-margin, -margin, margin, margin);
 }
 
-// New bounds repaint the whole stroke, so they take in all of the view at once.
-void PencilPaintItem::makeRoomFor(const QRectF &box)
-{
-    if (united(m_pointBounds, box) == m_pointBounds)
-        return;
-    prepareGeometryChange();
-    constexpr double reserve = 256;
-    QRectF room = box.adjusted(-reserve, -reserve, reserve, reserve);
-    if (const PaintView *view = paintView())
-        room = united(room, mapRectFromScene(view->sceneRect()));
-    m_pointBounds = united(m_pointBounds, room);
-}
-
+// The bounds grow without prepareGeometryChange(), which would repaint the whole stroke at every move. The
+// scene keeps no index of its items and asks for their bounds when it paints.
 void PencilPaintItem::updateStrokeFrom(qsizetype first)
 {
+    const QRectF box = boundsOf(m_points.constData() + first, m_points.size() - first);
+    m_pointBounds = united(m_pointBounds, box);
     const double margin = scenePenWidth() / 2 + 1;
-    update(boundsOf(m_points.constData() + first, m_points.size() - first).adjusted(-margin, -margin, margin, margin));
+    update(box.adjusted(-margin, -margin, margin, margin));
 }
 
 // Painting
@@ -203,7 +192,7 @@ void PencilPaintItem::drawStroke(QPainter *painter, const QRectF &area, const QC
     const QPen pen = strokePen(color);
     constexpr int shortStroke = 7;
     qsizetype drawn = 0;
-    if (m_points.size() > shortStroke && (m_finished || m_penStyle == Qt::SolidLine)) {
+    if (m_points.size() > shortStroke && m_penStyle == Qt::SolidLine) {
         const qsizetype settled = m_isStraight ? m_points.size() - 1 : m_points.size();
         drawn = m_cache.draw(painter, area, m_points, settled, pen);
     }
@@ -212,8 +201,31 @@ void PencilPaintItem::drawStroke(QPainter *painter, const QRectF &area, const QC
     const qsizetype next = qMax<qsizetype>(drawn - 1, 0);
     if (m_points.size() == 1)
         painter->drawPoint(m_points.first());
+    else if (m_penStyle != Qt::SolidLine) // dashes count from the start
+        painter->drawPolyline(m_points);
     else if (drawn < m_points.size())
-        painter->drawPolyline(m_points.constData() + next, int(m_points.size() - next));
+        painter->strokePath(partIn(area, next), pen);
+}
+
+QPainterPath PencilPaintItem::partIn(const QRectF &area, qsizetype first) const
+{
+    const double margin = scenePenWidth() / 2 + 1;
+    const QRectF reach = area.adjusted(-margin, -margin, margin, margin);
+    QPainterPath path;
+    bool isOpen = false;
+    for (qsizetype i = first; i + 1 < m_points.size(); ++i) {
+        const QPointF &from = m_points[i];
+        const QPointF &to = m_points[i + 1];
+        const bool isInside = qMax(from.x(), to.x()) >= reach.left() && qMin(from.x(), to.x()) <= reach.right() &&
+                              qMax(from.y(), to.y()) >= reach.top() && qMin(from.y(), to.y()) <= reach.bottom();
+        if (isInside) {
+            if (!isOpen)
+                path.moveTo(from);
+            path.lineTo(to);
+        }
+        isOpen = isInside;
+    }
+    return path;
 }
 
 void PencilPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget)

@@ -37,13 +37,13 @@ protected:
 private:
     void loadCurves(QDataStream &stream, int version);
     void updateStrokeFrom(qsizetype first);
-    void makeRoomFor(const QRectF &box);
+    QPainterPath partIn(const QRectF &area, qsizetype first) const;
     void simplifyNewPoints();
     void replacePoints(const QList<QPointF> &points);
 
     SmoothMousePath m_smoother;
     StrokeCache m_cache;
-    QRectF m_pointBounds;            // run ahead of the points while they are being drawn
+    QRectF m_pointBounds;
     qsizetype m_simplifiedIndex = 0; // the last point that was simplified
     bool m_isStraight = false;       // the last point follows the mouse
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int tileSize = 128;
+constexpr int tileSize = 32;
 constexpr qsizetype tileBytes = qsizetype(tileSize) * tileSize * 4;
 constexpr qsizetype maxTileCount = 128 * 1024 * 1024 / tileBytes; // of all strokes
 constexpr int idleTime = 1000;                                    // ms after which a picture may go

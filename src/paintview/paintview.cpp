@@ -26,6 +26,18 @@ namespace {
 constexpr int dialogActivationDelay = 200; // ms; the window manager may still move the dialog
 constexpr const char *lastDeactivatedWindow = "last_deactivated_window";
 
+// The window's area on the screen, with those of the dialogs that it was opened from.
+QRect areaOfDialogs(const QWidget *window)
+{
+    if (!window)
+        return {};
+    QRect area = nativeWindowGeometry(window);
+    if (area.isValid())
+        area = area.marginsAdded(frameExtents(window));
+    const QWidget *opener = window->parentWidget() ? window->parentWidget()->window() : nullptr;
+    return opener && opener->isModal() ? area | areaOfDialogs(opener) : area;
+}
+
 QPointer<PaintView> primaryView;
 // Their toolbars come back when the primary view has gone.
 QList<QPointer<PaintView>> viewsWithDeferredPaintBar;
@@ -168,6 +180,24 @@ bool PaintView::isCtrlCTooSoon() const
     return QDateTime::currentMSecsSinceEpoch() - m_lastCtrlTime < minimum;
 }
 
+// Keys that are held do different things than keys that are pressed again and again.
+bool PaintView::event(QEvent *event)
+{
+    if (event->type() == QEvent::FocusOut)
+        m_keyRepeat.clear();
+    if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease)
+        return QGraphicsView::event(event);
+
+    auto *key = static_cast<QKeyEvent *>(event);
+    if (!m_keyRepeat.isRepeat(key) || key->isAutoRepeat())
+        return QGraphicsView::event(event);
+    QKeyEvent repeat(key->type(), key->key(), key->modifiers(), key->nativeScanCode(), key->nativeVirtualKey(),
+                     key->nativeModifiers(), key->text(), true, ushort(key->count()), key->device());
+    const bool isHandled = QGraphicsView::event(&repeat);
+    event->setAccepted(repeat.isAccepted());
+    return isHandled;
+}
+
 // The mouse
 
 void PaintView::enableMouseGrab()
@@ -202,7 +232,11 @@ void PaintView::filterDialogEvent(QObject *dialog, QEvent *event)
     auto *window = qobject_cast<QWidget *>(dialog);
     if (!window || !window->isWindow())
         return; // a part of this view
-    if (event->type() == QEvent::WindowActivate)
+    if (event->type() == QEvent::WindowBlocked)
+        watchActiveDialog(); // that this one has opened
+    else if (event->type() == QEvent::WindowUnblocked)
+        activateWindowLater(window, 0);
+    else if (event->type() == QEvent::WindowActivate)
         activateWindowLater(window, dialogActivationDelay);
     if (event->type() != QEvent::Move && event->type() != QEvent::Resize)
         return;
@@ -238,13 +272,20 @@ void PaintView::filterOwnEvent(QEvent *event)
         qApp->setProperty(lastDeactivatedWindow, qulonglong(winId()));
 }
 
-void PaintView::makeRoomForDialog()
+bool PaintView::watchActiveDialog()
 {
     QWidget *dialog = QApplication::activeModalWidget();
     if (!dialog)
-        return;
+        return false;
     dialog->installEventFilter(this);
     setStaysOnTop(dialog, true);
+    return true;
+}
+
+void PaintView::makeRoomForDialog()
+{
+    if (!watchActiveDialog())
+        return;
     m_paintBarHiddenForDialog = m_paintBar->isShown();
     if (m_paintBarHiddenForDialog)
         m_paintBar->hideBars(false, false);
@@ -265,9 +306,7 @@ void PaintView::returnFromDialog()
 
 void PaintView::activateWindowLater(QWidget *window, int delayMs)
 {
-    QRect rect = window ? nativeWindowGeometry(window) : QRect();
-    if (rect.isValid())
-        rect = rect.marginsAdded(frameExtents(window));
+    const QRect rect = areaOfDialogs(window);
     m_exclusionRect = rect;
     if (delayMs > 0)
         QTimer::singleShot(delayMs, this, [this, rect] { applyInputExclusion(rect); });

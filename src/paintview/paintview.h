@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/destination.h"
+#include "platform/x11/keyrepeat.h"
 #include "ui/windows/hostwindow.h"
 
 #include <QFont>
@@ -93,6 +94,7 @@ public slots:
     virtual void updateColorPicker(bool force = false) = 0;
 
 protected:
+    bool event(QEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
     void keyReleaseEvent(QKeyEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
@@ -113,6 +115,7 @@ private:
     void filterDialogEvent(QObject *dialog, QEvent *event);
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);
+    bool watchActiveDialog();
     void makeRoomForDialog();
     void returnFromDialog();
 
@@ -121,6 +124,7 @@ private:
     PaintBar *m_paintBar;
     PaintScene *m_paintScene;
     int m_lastPressedKey = 0;
+    KeyRepeat m_keyRepeat;
     Qt::KeyboardModifiers m_heldModifiers;
     bool m_primary;
     bool m_mouseGrabbed = false;

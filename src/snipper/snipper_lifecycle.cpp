@@ -463,11 +463,11 @@ bool Snipper::setState(State state)
     else if (former == State::Starting)
         return true;
 
+    if (former == State::Refreshing)
+        finishRefreshingScreen(); // before the colour picker comes back into the picture
     updateCursorShape();
     updateWindowPicker();
     updateColorPicker(false);
-    if (former == State::Refreshing)
-        finishRefreshingScreen();
     return true;
 }
 

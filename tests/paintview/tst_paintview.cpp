@@ -63,6 +63,7 @@ private slots:
     void paintsBackgrounds_data();
     void paintsBackgrounds();
     void dialogIsInReachOverTheView();
+    void dialogOfADialogIsInReachToo();
     void toolbarWaitsForTheDialogAndTheCapture();
     void modifiersChangeTheColorPicker();
     void fontsHaveOneHeight();
@@ -144,6 +145,32 @@ static std::unique_ptr<TestPaintView> unmanagedView(const QSize &size, bool isCa
     view->setupView();
     view->show();
     return QTest::qWaitForWindowExposed(view.get()) ? std::move(view) : nullptr;
+}
+
+void TestPaintViewBase::dialogOfADialogIsInReachToo()
+{
+    const auto view = unmanagedView(QSize(1000, 700), true);
+    QVERIFY(view);
+    const auto open = [](QDialog &dialog, const QRect &rect, const QColor &color) {
+        dialog.setModal(true);
+        dialog.setPalette(color);
+        dialog.setGeometry(rect);
+        dialog.show();
+    };
+    const auto seen = [](const QPoint &place) {
+        return qApp->primaryScreen()->grabWindow(0).toImage().pixelColor(place);
+    };
+    QDialog first;
+    open(first, QRect(200, 200, 150, 80), Qt::magenta);
+    QTRY_COMPARE(seen({210, 210}), QColor(Qt::magenta));
+
+    QDialog second(&first);
+    open(second, QRect(300, 150, 400, 300), Qt::cyan);
+    QTRY_COMPARE(seen({650, 400}), QColor(Qt::cyan));
+    QCOMPARE(seen({210, 240}), QColor(Qt::magenta));
+    second.hide();
+    QTRY_COMPARE(seen({650, 400}), QColor(Qt::white));
+    QTRY_COMPARE(seen({210, 240}), QColor(Qt::magenta));
 }
 
 void TestPaintViewBase::toolbarWaitsForTheDialogAndTheCapture()

@@ -390,6 +390,17 @@ CursorImage grabCursorImage()
     return result;
 }
 
+bool isKeyDown(quint32 scanCode)
+{
+    constexpr quint32 keyCount = 256;
+    Display *display = x11Display();
+    if (!display || scanCode == 0 || scanCode >= keyCount)
+        return false;
+    std::array<char, keyCount / 8> keys = {};
+    XQueryKeymap(display, keys.data());
+    return keys[scanCode / 8] >> (scanCode % 8) & 1;
+}
+
 int nativeKeyToQtKey(quint32 keysym)
 {
     const auto isBetween = [keysym](quint32 first, quint32 last) { return keysym >= first && keysym <= last; };

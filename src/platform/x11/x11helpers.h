@@ -62,6 +62,7 @@ bool isCompositingActive(); // else windows can be neither translucent nor faded
 void setWindowUncovered(QWidget *widget, bool on);
 
 int nativeKeyToQtKey(quint32 keysym);
+bool isKeyDown(quint32 scanCode); // at this moment, on the keyboard
 
 // Questions that this platform always answers in the same way.
 bool isHotCornerSuppressed();

@@ -1,0 +1,83 @@
+#include "binding/hotkeystate.h"
+#include "controller/trayicon.h"
+#include "controller/traymenu.h"
+#include "support/testsettings.h"
+
+#include <QApplication>
+#include <QDir>
+#include <QElapsedTimer>
+#include <QTest>
+
+class TestTrayIcon : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { initTestSettings(QDir::tempPath()); }
+
+    void followsTheColor_data();
+    void followsTheColor();
+    void marksStates();
+    void staysBusyForAWhile();
+
+private:
+    static QImage picture(const TrayIcon &icon) { return icon.icon().pixmap(16).toImage(); }
+
+    TrayMenu m_menu;
+};
+
+void TestTrayIcon::followsTheColor_data()
+{
+    QTest::addColumn<QColor>("color");
+    QTest::addColumn<QList<QColor>>("expected"); // of the upper two parts
+    QTest::newRow("monochrome") << QColor(200, 10, 10, 1) << QList<QColor>{Qt::white, Qt::white};
+    QTest::newRow("own colors") << QColor(200, 10, 10, 0) << QList<QColor>{QColor("#4d90fe"), QColor("#ffc700")};
+    QTest::newRow("tinted") << QColor(200, 10, 10) << QList<QColor>{QColor(200, 10, 10), QColor(200, 10, 10)};
+    QTest::newRow("tinted, half opaque") << QColor(1, 2, 3, 128) << QList<QColor>{QColor(1, 2, 3), QColor(1, 2, 3)};
+}
+
+void TestTrayIcon::followsTheColor()
+{
+    QFETCH(QColor, color);
+    QFETCH(QList<QColor>, expected);
+    TrayIcon icon(nullptr, &m_menu);
+    icon.setColor(color);
+    QCOMPARE(QList<QColor>({picture(icon).pixelColor(4, 4), picture(icon).pixelColor(11, 4)}), expected);
+}
+
+void TestTrayIcon::marksStates()
+{
+    TrayIcon icon(nullptr, &m_menu);
+    icon.updateIcon();
+    const QImage plain = picture(icon);
+    icon.setClickThrough(true);
+    const QImage striped = picture(icon);
+    QVERIFY(striped != plain);
+    toggleHotkeys();
+    icon.updateIcon();
+    QVERIFY(picture(icon) != striped && picture(icon) != plain);
+    toggleHotkeys();
+    icon.setClickThrough(false);
+    QCOMPARE(picture(icon), plain);
+}
+
+// A short work shows five pictures; a new one meanwhile goes on with them.
+void TestTrayIcon::staysBusyForAWhile()
+{
+    TrayIcon icon(nullptr, &m_menu);
+    icon.updateIcon();
+    const QImage normal = picture(icon);
+    QElapsedTimer timer;
+    timer.start();
+    icon.setStatus(TrayStatus::Busy);
+    QVERIFY(picture(icon) != normal);
+    icon.setStatus(TrayStatus::Normal);
+    QVERIFY(picture(icon) != normal);
+    icon.setStatus(TrayStatus::Busy);
+    icon.setStatus(TrayStatus::Normal);
+    QTRY_COMPARE(picture(icon), normal);
+    QVERIFY2(timer.elapsed() >= 380 && timer.elapsed() < 600, qPrintable(QString::number(timer.elapsed())));
+}
+
+QTEST_MAIN(TestTrayIcon)
+#include "tst_trayicon.moc"
