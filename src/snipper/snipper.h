@@ -284,6 +284,7 @@ private:
     void prepareToShow();
     void offerFirstArea();
     void appear();
+    void takeFocus();
     bool updateDesktopRect();
     QTimer *createCaptureTimer(int intervalMs, void (Snipper::*onTimeout)());
     void followCursor(); // in a super snip

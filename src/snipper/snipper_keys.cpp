@@ -432,7 +432,7 @@ void Snipper::showEscConfirmationDialog()
                     Qt::Tool | Qt::MSWindowsFixedSizeDialogHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint |
                         Qt::CustomizeWindowHint | Qt::WindowCloseButtonHint);
     box.setDefaultButton(QMessageBox::Ok);
-    box.setCheckBox(new QCheckBox(tr("Don't ask again")));
+    box.setCheckBox(new QCheckBox(tr("&Don't ask again")));
 
     constexpr double margin = 40;
     const QSize size = box.sizeHint() + QSize(0, style()->pixelMetric(QStyle::PM_TitleBarHeight));

@@ -361,7 +361,7 @@ void Snipper::appear()
     QTimer::singleShot(0, this, [this] {
         if (!isVisible())
             return;
-        activateWindow();
+        takeFocus();
         setStaysOnTop(this, true);
         raise();
         getColorPicker()->raise();
@@ -369,6 +369,16 @@ void Snipper::appear()
     m_active = true;
     emit ready();
     logging::info("The capture is there after {} ms", m_sinceStart.elapsed());
+}
+
+// No window manager gives this window the keyboard.
+void Snipper::takeFocus()
+{
+    activateWindow();
+    takeKeyboardFocus(this);
+    // Qt takes note of a lost focus only after a while, and then misses that a window was hidden and shown meanwhile.
+    if (QGuiApplication::focusWindow() == windowHandle() && !isActiveWindow())
+        QApplication::setActiveWindow(this);
 }
 
 // Makes the coordinates of the scene global ones.

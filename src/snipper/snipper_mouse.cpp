@@ -56,7 +56,7 @@ void Snipper::mousePressEvent(QMouseEvent *event)
     if (!m_active || m_childWindowCount > 0 || std::exchange(m_ignoreNextClick, false))
         return;
     if (!isActiveWindow())
-        activateWindow(); // no window manager gives the keyboard back
+        takeFocus();
     if (m_options.type == SnipType::SuperSnip)
         m_touched = true;
     setCursorPos(event->globalPosition().toPoint());
@@ -578,6 +578,8 @@ void Snipper::toggleClickThrough()
     ++m_childWindowCount;
     setTransparentForInput(this, isOn);
     --m_childWindowCount;
-    if (!isOn)
+    if (!isOn) {
         raise();
+        takeFocus();
+    }
 }

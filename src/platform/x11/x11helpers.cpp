@@ -313,6 +313,17 @@ bool requestActivateWindow(QWidget *widget)
     return sent;
 }
 
+// Qt asks with the time of its last input. The X server refuses that when another window has got the focus since.
+bool takeKeyboardFocus(QWidget *widget)
+{
+    Display *display = x11Display();
+    if (!display)
+        return false;
+    XSetInputFocus(display, widget->winId(), RevertToParent, CurrentTime);
+    XFlush(display);
+    return true;
+}
+
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRect &hole)
 {
     Display *display = x11Display();

@@ -51,6 +51,7 @@ bool setTransientFor(QWidget *widget, QWidget *parent);
 bool moveWindowToDesktop(QWidget *widget, int desktop);
 bool startSystemMove(QWidget *widget);
 bool requestActivateWindow(QWidget *widget);
+bool takeKeyboardFocus(QWidget *widget); // for a shown window that no window manager controls
 
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRect &hole);
 bool isTransparentForInput(const QWidget *widget);

@@ -1,0 +1,332 @@
+#include "platform/clipboard/clipboard.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/capture.h"
+#include "support/foreignwindow.h"
+#include "support/testsettings.h"
+
+#include <QtTest>
+
+using State = Snipper::State;
+
+// The capture under real keys and a real mouse, sent by another program through the X server.
+class TestCaptureInput : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void init();
+    void cleanup();
+
+    void selectsChangesAndCopiesAnArea();
+    void shortWayIsAClick();
+    void centredAndSquareDrags();
+    void spaceMovesDuringAResize();
+    void keysMoveAndResizeTheArea();
+    void wheelGrowsTheArea();
+    void offersTheWindowUnderTheCursor();
+    void earlierAreas();
+    void simulatedCopyIsIgnored();
+    void whiteboardClosesOnTwoPresses();
+    void questionBeforeItCloses();
+    void sizeDialogOpensOncePerClick();
+    void clickThroughLeavesTheWhiteboard();
+
+private:
+    void input(const QString &commands);
+    void answerNextDialog(const QString &commands);
+    void startHovering();
+    void drag(const QPoint &from, const QPoint &to);
+    void select(const QRect &area);
+
+    QTemporaryDir m_dir;
+    std::unique_ptr<KnownDesktop> m_desktop;
+    std::unique_ptr<DrivenSnipper> m_snipper;
+    int m_dialogsAnswered = 0;
+};
+
+void TestCaptureInput::initTestCase()
+{
+    initTestSettings(m_dir.path());
+    Settings::instance()->setValue(keys::internalHistoryDir, m_dir.filePath("history"));
+    m_desktop = std::make_unique<KnownDesktop>();
+    m_desktop->lower(); // below the dialogs
+}
+
+void TestCaptureInput::init()
+{
+    Clipboard::instance()->setText("before");
+    QCursor::setPos(5, 5);
+    m_dialogsAnswered = 0;
+    Settings::instance()->setValue(keys::snipDetectWindows, false);
+}
+
+void TestCaptureInput::cleanup()
+{
+    input("keyup space keyup ctrl keyup shift mouseup 1");
+    if (m_snipper) {
+        m_snipper->output(DestinationFlags(), true);
+        QVERIFY(m_snipper->waitFor(State::Idle));
+    }
+    m_snipper.reset();
+}
+
+// Returns when the program that sends the input has ended and its events have been handled.
+void TestCaptureInput::input(const QString &commands)
+{
+    QProcess process;
+    process.start("xdotool", commands.split(' '));
+    QVERIFY(QTest::qWaitFor([&] { return process.state() == QProcess::NotRunning; }));
+    QCOMPARE(process.exitCode(), 0);
+    QTest::qWait(20);
+}
+
+// A dialog runs its own event loop inside the input that opens it.
+void TestCaptureInput::answerNextDialog(const QString &commands)
+{
+    auto *timer = new QTimer(this);
+    connect(timer, &QTimer::timeout, this, [this, timer, commands] {
+        const QWidget *dialog = QApplication::activeModalWidget();
+        if (!dialog || !dialog->isActiveWindow())
+            return;
+        timer->deleteLater();
+        timer->stop();
+        ++m_dialogsAnswered;
+        input(commands);
+    });
+    timer->start(20);
+}
+
+void TestCaptureInput::startHovering()
+{
+    m_snipper = std::make_unique<DrivenSnipper>();
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTRY_VERIFY(m_snipper->hasFocus());
+}
+
+void TestCaptureInput::drag(const QPoint &from, const QPoint &to)
+{
+    input(QString("mousemove %1 %2 mousedown 1").arg(from.x()).arg(from.y()));
+    input(QString("mousemove %1 %2").arg(to.x()).arg(to.y()));
+    input("mouseup 1");
+}
+
+void TestCaptureInput::select(const QRect &area)
+{
+    startHovering();
+    drag(area.topLeft(), area.bottomRight());
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), area);
+}
+
+void TestCaptureInput::selectsChangesAndCopiesAnArea()
+{
+    select(QRect(QPoint(300, 200), QPoint(499, 349)));
+
+    // An edge, grabbed from two pixels outside, a corner, and the whole area
+    drag({501, 260}, {540, 100});
+    QCOMPARE(m_snipper->area(), QRect(QPoint(300, 200), QPoint(540, 349)));
+    drag({300, 200}, {280, 190});
+    QCOMPARE(m_snipper->area(), QRect(QPoint(280, 190), QPoint(540, 349)));
+    drag({400, 300}, {410, 320});
+    const QRect area(QPoint(290, 210), QPoint(550, 369));
+    QCOMPARE(m_snipper->area(), area);
+
+    input("key Return");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(Clipboard::instance()->image().convertToFormat(QImage::Format_RGB32), m_desktop->picture(area));
+}
+
+void TestCaptureInput::shortWayIsAClick()
+{
+    startHovering();
+    input("mousemove 100 100 mousedown 1 mousemove 102 101");
+    QCOMPARE(m_snipper->state(), State::Hovering);
+    input("mousemove 103 100");
+    QCOMPARE(m_snipper->state(), State::Dragging);
+    QCOMPARE(m_snipper->area(), QRect(100, 100, 4, 1));
+    input("mouseup 1 click 3");
+    QCOMPARE(m_snipper->state(), State::Hovering);
+    input("sleep 0.5 click 3"); // not a double click
+    QVERIFY(m_snipper->waitFor(State::Idle));
+}
+
+void TestCaptureInput::centredAndSquareDrags()
+{
+    startHovering();
+    input("mousemove 400 300 keydown ctrl mousedown 1 mousemove 401 301");
+    input("mousemove 450 320");
+    QCOMPARE(m_snipper->area(), QRect(QPoint(351, 281), QPoint(450, 320)));
+    input("keyup ctrl");
+    QCOMPARE(m_snipper->area().bottomRight(), QPoint(450, 320));
+    input("keydown shift");
+    QCOMPARE(m_snipper->area().width(), m_snipper->area().height());
+    input("keyup shift mouseup 1");
+    QCOMPARE(m_snipper->state(), State::Selected);
+}
+
+void TestCaptureInput::spaceMovesDuringAResize()
+{
+    startHovering();
+    input("mousemove 300 200 mousedown 1 mousemove 250 180"); // to the top left
+    input("mousemove 200 150 keydown space");
+    input("mousemove 210 170");
+    QCOMPARE(m_snipper->area(), QRect(QPoint(210, 170), QPoint(310, 220)));
+    input("keyup space mousemove 190 160");
+    QCOMPARE(m_snipper->area(), QRect(QPoint(190, 160), QPoint(310, 220)));
+
+    // The end of the drag ends the move too: other keys work again, whatever happens to Space.
+    input("keydown space mouseup 1");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    input("key Right");
+    QCOMPARE(m_snipper->area(), QRect(QPoint(191, 160), QPoint(311, 220)));
+}
+
+void TestCaptureInput::keysMoveAndResizeTheArea()
+{
+    select(QRect(300, 200, 100, 50));
+    input("key Right key Down key Down");
+    QCOMPARE(m_snipper->area(), QRect(301, 202, 100, 50));
+    input("key ctrl+Left");
+    QCOMPARE(m_snipper->area(), QRect(300, 202, 101, 50));
+    input("key shift+Down");
+    QCOMPARE(m_snipper->area(), QRect(300, 203, 101, 49));
+    input("key ctrl+a");
+    QCOMPARE(m_snipper->area(), m_desktop->geometry());
+    input("key v");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(Clipboard::instance()->text(), QString("%1 x %2").arg(m_desktop->width()).arg(m_desktop->height()));
+}
+
+void TestCaptureInput::wheelGrowsTheArea()
+{
+    select(QRect(300, 200, 100, 50));
+    input("mousemove 350 220 click 4");
+    QCOMPARE(m_snipper->area(), QRect(299, 199, 102, 52));
+    input("click 5 click 5");
+    QCOMPARE(m_snipper->area(), QRect(301, 201, 98, 48));
+}
+
+void TestCaptureInput::offersTheWindowUnderTheCursor()
+{
+    Settings::instance()->setValue(keys::snipDetectWindows, true);
+    m_desktop->hide();
+    const auto showAgain = qScopeGuard([this] { m_desktop->show(); });
+    const ForeignWindow window("other", QRect(200, 150, 300, 200));
+    const QRect rect = window.rect();
+    startHovering();
+    input(QString("mousemove %1 %2").arg(rect.center().x()).arg(rect.center().y()));
+    QTRY_COMPARE(m_snipper->area(), rect);
+    input("click 1");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), rect);
+}
+
+void TestCaptureInput::earlierAreas()
+{
+    const QRect older(300, 200, 100, 50);
+    const QRect newer(100, 400, 60, 70);
+    select(older);
+    input("key Return");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    for (const QRect &area : {newer}) {
+        m_snipper->start(area);
+        QVERIFY(m_snipper->waitFor(State::Selected));
+        QTRY_VERIFY(m_snipper->hasFocus());
+        input("key Return");
+        QVERIFY(m_snipper->waitFor(State::Idle));
+    }
+
+    m_snipper->setProperty("default_shape", 1); // then the area is only shown, until a click fixes it
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    input("key r");
+    QCOMPARE(m_snipper->area(), newer);
+    input("key r mousemove 20 20");
+    QCOMPARE(m_snipper->area(), older);
+    input("key r");
+    QCOMPARE(m_snipper->area(), older);
+    input("key shift+r click 1");
+    QCOMPARE(m_snipper->area(), newer);
+    QVERIFY(m_snipper->state() == State::Selected || m_snipper->state() == State::Drawing);
+}
+
+void TestCaptureInput::simulatedCopyIsIgnored()
+{
+    Settings::instance()->setValue(keys::snipCtrlCMinInterval, 100);
+    select(QRect(300, 200, 100, 50));
+    input("key --delay 0 ctrl+c");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    input("keydown ctrl sleep 0.15 key c keyup ctrl");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(Clipboard::instance()->image().size(), QSize(100, 50));
+}
+
+void TestCaptureInput::whiteboardClosesOnTwoPresses()
+{
+    m_snipper = std::make_unique<DrivenSnipper>();
+    m_snipper->startWhiteboard(false, Qt::white);
+    QVERIFY(m_snipper->waitFor(State::Drawing));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    input("key Escape sleep 0.5 key Escape");
+    QTest::qWait(50);
+    QVERIFY(m_snipper->isVisible());
+    input("sleep 0.5 key Escape key Escape");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+}
+
+void TestCaptureInput::questionBeforeItCloses()
+{
+    Settings::instance()->setValue(keys::snipAskForConfirmOnEsc, true);
+    select(QRect(300, 200, 100, 50));
+    answerNextDialog("key Escape"); // no
+    input("key Escape");
+    QCOMPARE(m_dialogsAnswered, 1);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->childWindowCount(), 0);
+
+    QTRY_VERIFY(m_snipper->hasFocus());
+    answerNextDialog("key alt+d key Return"); // yes, and never ask again
+    input("key Escape");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(m_dialogsAnswered, 2);
+    QCOMPARE(Settings::instance()->value(keys::snipAskForConfirmOnEsc).toBool(), false);
+}
+
+void TestCaptureInput::sizeDialogOpensOncePerClick()
+{
+    select(QRect(300, 200, 300, 150));
+    answerNextDialog("type 120\n");
+    input("mousemove 315 190 click 1"); // the size above the area
+    QCOMPARE(m_dialogsAnswered, 1);
+    QCOMPARE(m_snipper->area(), QRect(300, 200, 120, 150));
+
+    // The press that opened the dialog is over: the next one grabs the area.
+    QTRY_VERIFY(m_snipper->hasFocus());
+    drag({360, 270}, {370, 275});
+    QCOMPARE(m_snipper->area(), QRect(310, 205, 120, 150));
+    input("click 3");
+    input("mousemove 500 500");
+    QCOMPARE(m_snipper->state(), State::Hovering); // no button counts as held
+}
+
+void TestCaptureInput::clickThroughLeavesTheWhiteboard()
+{
+    m_snipper = std::make_unique<DrivenSnipper>();
+    m_snipper->startWhiteboard(false, Qt::transparent);
+    QVERIFY(m_snipper->waitFor(State::Drawing));
+    m_snipper->toggleClickThrough();
+    QTest::qWait(50);
+    QVERIFY(m_snipper->isVisible());
+    QCOMPARE(m_snipper->state(), State::Drawing);
+    m_snipper->toggleClickThrough();
+    QTRY_VERIFY(m_snipper->hasFocus());
+    input("key Escape key Escape");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+}
+
+QTEST_MAIN(TestCaptureInput)
+#include "tst_captureinput.moc"
