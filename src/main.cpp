@@ -11,6 +11,7 @@
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
 #include "utils/diagnostics.h"
+#include "utils/pathutils.h"
 #include "utils/restarter.h"
 
 #include <QElapsedTimer>
@@ -104,6 +105,7 @@ int runFirstStart(SingleInstanceApp &application)
     if (CommandLine(withoutConfigOption(QCoreApplication::arguments()), false).valid)
         logging::info("No instance was running: the command of this start isn't carried out");
     Settings::init(logStartupDiagnostics);
+    updateInternalDirs(); // they stay for the whole run
 
     int exitCode = EXIT_SUCCESS;
     KwinDesktopEntryState entry;

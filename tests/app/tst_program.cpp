@@ -137,6 +137,17 @@ private slots:
         QVERIFY(logText("far.txt").contains("Configuration file: " + m_folder->filePath("far.ini")));
     }
 
+    void keepsItsFilesInTheHistoryFolder()
+    {
+        writeSettings("config.ini", {{"Output/copy_as_file_trigger", 1}});
+        startFirst();
+        QCOMPARE(run({"--block", "5", "snip", "--area", "0", "0", "40", "30", "-o", "clipboard"}), 0);
+        const QDir temporaryFiles(configFolder() + "/history/temp");
+        QCOMPARE(temporaryFiles.entryList({"*.png"}).size(), 1);
+        QCOMPARE(run({"--block", "exit"}), 0);
+        QTRY_COMPARE(temporaryFiles.entryList({"*.png"}).size(), 0);
+    }
+
     void measuresTheInterface_data()
     {
         QTest::addColumn<QString>("dpi");
