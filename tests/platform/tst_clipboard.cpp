@@ -25,6 +25,7 @@ private slots:
     void existingFileKeepsItsBytes();
     void failedFileLeavesTheImage();
     void pasteOfAScreenDoesNotStopTheProgram();
+    void replacedPictureLeavesNobodyWaiting();
 
 private:
     // The program goes on meanwhile: it is the one that answers.
@@ -191,7 +192,7 @@ void TestClipboard::failedFileLeavesTheImage()
     Settings::instance()->setValue(keys::internalTempDir, m_dir.filePath("temp"));
 }
 
-// Another program gets a whole screen as PNG while this one stays responsive.
+// Other programs ask for a whole screen as PNG before it is encoded, and this one stays responsive.
 void TestClipboard::pasteOfAScreenDoesNotStopTheProgram()
 {
     QImage screen(3840, 2160, QImage::Format_ARGB32_Premultiplied);
@@ -208,12 +209,22 @@ void TestClipboard::pasteOfAScreenDoesNotStopTheProgram()
     Clipboard::Options options;
     options.autoAlphaChannelRemoval = true;
     QVERIFY(copy(screen, options));
-    QVERIFY2(longest < 150, qPrintable(QString::number(longest))); // leaves room for a busy machine
-    QThreadPool::globalInstance()->waitForDone();
-    sinceLast.restart();
-    longest = 0;
     QCOMPARE(QImage::fromData(pasted("image/png")).size(), screen.size());
-    QVERIFY2(longest < 150, qPrintable(QString::number(longest)));
+    QVERIFY2(longest < 150, qPrintable(QString::number(longest))); // leaves room for a busy machine
+}
+
+// Whoever waits for a picture gets what is there instead.
+void TestClipboard::replacedPictureLeavesNobodyWaiting()
+{
+    QImage screen(3840, 2160, QImage::Format_RGB32);
+    screen.fill(Qt::red);
+    QVERIFY(copy(screen, {}));
+    QProcess xclip;
+    xclip.start("xclip", {"-selection", "clipboard", "-t", "image/png", "-o"});
+    QVERIFY(xclip.waitForStarted());
+    QVERIFY(copy(filled(Qt::blue), {}));
+    QTRY_COMPARE(xclip.state(), QProcess::NotRunning);
+    QCOMPARE(QImage::fromData(pasted("image/png")).size(), QSize(40, 30));
 }
 
 QTEST_MAIN(TestClipboard)

@@ -1,5 +1,7 @@
 #include "platform/clipboard/imagemimedata.h"
 
+#include "utils/futurechain.h"
+
 #include <QBuffer>
 #include <QColor>
 #include <QImageWriter>
@@ -28,6 +30,7 @@ ImageMimeData::ImageMimeData(const QMimeData &source, const QImage &image)
         if (!hasFormat(format))
             setData(format, source.data(format));
     }
+    FutureChain::observe(m_png).context(this, [this] { m_requests.release(); });
 }
 
 ImageMimeData::~ImageMimeData() { m_png.cancel(); }

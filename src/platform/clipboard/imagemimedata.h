@@ -1,11 +1,13 @@
 #pragma once
 
+#include "platform/clipboard/heldrequests.h"
+
 #include <QFuture>
 #include <QImage>
 #include <QMimeData>
 
 // Clipboard data with an image. Other programs ask for it as PNG, usually at once: it is encoded on the thread
-// pool from the start, and not while the whole program waits.
+// pool from the start, and they wait until it is there.
 class ImageMimeData : public QMimeData
 {
     Q_OBJECT
@@ -19,4 +21,5 @@ protected:
 
 private:
     QFuture<QByteArray> m_png;
+    HeldRequests m_requests{"image/png"};
 };

@@ -1,0 +1,62 @@
+#include "platform/clipboard/heldrequests.h"
+
+#include "platform/x11/x11helpers.h"
+
+#include <QCoreApplication>
+
+#include <utility>
+
+#include <X11/Xlib.h>
+#include <xcb/xproto.h>
+
+HeldRequests::HeldRequests(const char *format)
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    m_selection = quint32(XInternAtom(display, "CLIPBOARD", False));
+    m_target = quint32(XInternAtom(display, format, False));
+    qApp->installNativeEventFilter(this);
+}
+
+HeldRequests::~HeldRequests() { release(); }
+
+void HeldRequests::release()
+{
+    if (qApp)
+        qApp->removeNativeEventFilter(this);
+    for (const Request &request : std::exchange(m_requests, {}))
+        repeat(request);
+}
+
+void HeldRequests::repeat(const Request &request)
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    XEvent event = {};
+    event.xselectionrequest = {.type = SelectionRequest,
+                               .display = display,
+                               .owner = request.owner,
+                               .requestor = request.requestor,
+                               .selection = request.selection,
+                               .target = request.target,
+                               .property = request.property,
+                               .time = request.time};
+    XSendEvent(display, request.owner, False, NoEventMask, &event); // back to this program
+    XFlush(display);
+}
+
+bool HeldRequests::nativeEventFilter(const QByteArray &eventType, void *message, qintptr *)
+{
+    constexpr quint8 typeMask = 0x7f; // without the mark of events that a program has sent
+    const auto *event = static_cast<const xcb_generic_event_t *>(message);
+    if (eventType != "xcb_generic_event_t" || (event->response_type & typeMask) != XCB_SELECTION_REQUEST)
+        return false;
+    const auto *request = static_cast<const xcb_selection_request_event_t *>(message);
+    if (request->selection != m_selection || request->target != m_target)
+        return false;
+    m_requests.append({request->owner, request->requestor, request->selection, request->target, request->property,
+                       request->time});
+    return true;
+}
