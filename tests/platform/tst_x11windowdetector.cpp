@@ -105,17 +105,16 @@ private slots:
         QVERIFY(QTest::qWaitForWindowExposed(&capture));
         WindowDetector_linux detector;
         prepare(detector);
-        // What covers everything hides the windows below it: only the screens are found there.
-        QCOMPARE(rectAt(detector, QPoint(300, 300), false), QGuiApplication::primaryScreen()->availableGeometry());
-
-        image.raise();
-        QTRY_VERIFY((prepare(detector), detector.isPinnedLevel(0)));
+        // The capture window shows what lies below it.
+        QVERIFY(detector.isPinnedLevel(0));
         QCOMPARE(rectAt(detector, QPoint(300, 300), false), QRect(212, 212, 276, 176));
         const QRect annotation(250, 250, 20, 20);
         QCOMPARE(detector.subRectAt(0, QPoint(255, 255), annotation), QRect(212, 212, 276, 176));
-        for (int i = 1; i < detector.levelCount(); ++i)
-            QVERIFY(detector.levelRect(i) != QGuiApplication::primaryScreen()->geometry() ||
-                    detector.levelTitle(i) == capture.windowTitle());
+
+        // Any other window that covers everything hides them.
+        capture.setWindowTitle("player");
+        QTRY_COMPARE((prepare(detector), rectAt(detector, QPoint(300, 300), false)),
+                     QGuiApplication::primaryScreen()->availableGeometry());
     }
 
     void levelRectsListsEverything()

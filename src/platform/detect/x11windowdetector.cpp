@@ -128,8 +128,10 @@ void WindowDetector_linux::enumerateLevels()
         else if (level.title == windowTitleForKind(captureWindowTitle))
             level.kind = WindowLevel::CaptureWindow;
 
-        // The screens lie above a window that covers them all, else below everything.
-        if (!hasScreens && geometry == snapshot().virtualGeometry) {
+        // The screens lie above a window that covers them all, else below everything. The capture window shows what
+        // lies below it, and may be there already when this thread gets its turn.
+        const bool isCapture = level.kind == WindowLevel::CaptureWindow;
+        if (!hasScreens && !isCapture && geometry == snapshot().virtualGeometry) {
             appendScreens(level);
             hasScreens = true;
         }
@@ -139,7 +141,7 @@ void WindowDetector_linux::enumerateLevels()
         } else {
             level.rect = geometry.marginsRemoved(gtkFrameExtents(display, client));
         }
-        if (level.kind != WindowLevel::CaptureWindow)
+        if (!isCapture)
             m_levels.append(level);
         if (!hasScreens && window + 1 == windows->rend())
             appendScreens(level);
