@@ -1,11 +1,13 @@
 #pragma once
 
-#include <QSet>
+#include <QHash>
+
+#include <optional>
 
 class QKeyEvent;
 
-// The X server repeats a held key as releases and presses. Qt doesn't recognise them all as repeats; this does.
-// Belongs to one window and sees all of its key events.
+// The X server repeats a held key as releases and presses, each pair with one time. Qt doesn't recognise them all as
+// repeats; this does. Belongs to one window and sees all of its key events.
 class KeyRepeat
 {
 public:
@@ -13,5 +15,5 @@ public:
     void clear() { m_heldKeys.clear(); } // the window loses the keyboard
 
 private:
-    QSet<quint32> m_heldKeys; // scan codes
+    QHash<quint32, std::optional<quint64>> m_heldKeys; // scan codes, with the time of a release that looked repeated
 };
