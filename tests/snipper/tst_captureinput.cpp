@@ -64,7 +64,7 @@ void TestCaptureInput::init()
 
 void TestCaptureInput::cleanup()
 {
-    input("keyup space keyup ctrl keyup shift mouseup 1");
+    input("keyup space keyup ctrl keyup shift keyup Escape mouseup 1");
     if (m_snipper) {
         m_snipper->output(DestinationFlags(), true);
         QVERIFY(m_snipper->waitFor(State::Idle));
@@ -82,18 +82,24 @@ void TestCaptureInput::input(const QString &commands)
     QTest::qWait(20);
 }
 
-// A dialog runs its own event loop inside the input that opens it.
+// A dialog runs its own event loop inside the input that opens it. One that the answer leaves open is closed in the
+// end, and the test fails instead of standing still.
 void TestCaptureInput::answerNextDialog(const QString &commands)
 {
     auto *timer = new QTimer(this);
-    connect(timer, &QTimer::timeout, this, [this, timer, commands] {
-        const QWidget *dialog = QApplication::activeModalWidget();
-        if (!dialog || !dialog->isActiveWindow())
-            return;
-        timer->deleteLater();
-        timer->stop();
-        ++m_dialogsAnswered;
-        input(commands);
+    const QDeadlineTimer limit(10000);
+    connect(timer, &QTimer::timeout, this, [this, timer, limit, commands, isAnswered = false]() mutable {
+        QWidget *dialog = QApplication::activeModalWidget();
+        if (limit.hasExpired() && dialog)
+            dialog->close();
+        if (limit.hasExpired() || (isAnswered && !dialog)) {
+            timer->stop();
+            timer->deleteLater();
+        } else if (!isAnswered && dialog && dialog->isActiveWindow()) {
+            isAnswered = true;
+            ++m_dialogsAnswered;
+            input(commands);
+        }
     });
     timer->start(20);
 }
@@ -272,9 +278,13 @@ void TestCaptureInput::whiteboardClosesOnTwoPresses()
     QVERIFY(m_snipper->waitFor(State::Drawing));
     QTRY_VERIFY(m_snipper->hasFocus());
     input("key Escape sleep 0.5 key Escape");
+    input("sleep 0.5 keydown Escape sleep 1 keyup Escape"); // held, it repeats
     QTest::qWait(50);
     QVERIFY(m_snipper->isVisible());
-    input("sleep 0.5 key Escape key Escape");
+
+    // The capture hears of the first press only when the second has begun.
+    QTest::qWait(500);
+    QProcess::execute("xdotool", {"key", "Escape", "keydown", "Escape"});
     QVERIFY(m_snipper->waitFor(State::Idle));
 }
 
@@ -289,7 +299,7 @@ void TestCaptureInput::questionBeforeItCloses()
     QCOMPARE(m_snipper->childWindowCount(), 0);
 
     QTRY_VERIFY(m_snipper->hasFocus());
-    answerNextDialog("key alt+d key Return"); // yes, and never ask again
+    answerNextDialog("key alt+d sleep 0.3 key Return"); // yes, and never ask again
     input("key Escape");
     QVERIFY(m_snipper->waitFor(State::Idle));
     QCOMPARE(m_dialogsAnswered, 2);
@@ -299,7 +309,7 @@ void TestCaptureInput::questionBeforeItCloses()
 void TestCaptureInput::sizeDialogOpensOncePerClick()
 {
     select(QRect(300, 200, 300, 150));
-    answerNextDialog("type 120\n");
+    answerNextDialog("key 1 key 2 key 0 key Return");
     input("mousemove 315 190 click 1"); // the size above the area
     QCOMPARE(m_dialogsAnswered, 1);
     QCOMPARE(m_snipper->area(), QRect(300, 200, 120, 150));

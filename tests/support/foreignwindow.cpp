@@ -6,6 +6,8 @@
 #include <QTest>
 #include <csignal>
 
+#include <X11/Xlib.h>
+
 ForeignWindow::ForeignWindow(const QString &title, const QRect &rect)
 {
     const QString geometry = QString("%1x%2+%3+%4").arg(rect.width()).arg(rect.height()).arg(rect.x()).arg(rect.y());
@@ -33,10 +35,13 @@ QRect ForeignWindow::rect() const
 
 QRect ForeignWindow::innerRect() const { return x11WindowGeometry(x11Display(), m_innerId); }
 
+// The window manager sets its state before it maps the frame around it.
 bool ForeignWindow::isMapped() const
 {
     const auto state = readWindowProperty32(x11Display(), m_id, "WM_STATE", 2);
-    return m_id && state && state->value(0) == 1;
+    XWindowAttributes attributes;
+    return m_id && state && state->value(0) == 1 && XGetWindowAttributes(x11Display(), m_id, &attributes) &&
+           attributes.map_state == IsViewable;
 }
 
 void ForeignWindow::freeze() { ::kill(pid_t(m_process.processId()), SIGSTOP); }
