@@ -58,7 +58,7 @@ void MagnifyPaintItem::finishEditing()
 {
     prepareGeometryChange();
     const PaintScene *scene = paintScene();
-    if (m_finishTime == 0 && scene && !scene->isLoading()) {
+    if (m_finishTime == 0 && isValid() && scene && !scene->isLoading()) {
         m_sourceCenter = itemRect().center();
         resizeLens(zoom());
     }

@@ -21,6 +21,8 @@ private slots:
     void cleanup() { view.reset(); }
 
     void growsOverSource();
+    void leavesNothingWithoutSource_data();
+    void leavesNothingWithoutSource();
     void movesApartFromSource();
     void showsSourceEnlarged_data();
     void showsSourceEnlarged();
@@ -58,6 +60,22 @@ void TestMagnifier::growsOverSource()
     bar->setEffectLevel(300);
     QCOMPARE(inScene(lens->itemRect()), QRectF(50, 70, 150, 90));
     QCOMPARE(inScene(lens->sourceRect()), QRectF(100, 100, 50, 30));
+}
+
+void TestMagnifier::leavesNothingWithoutSource_data()
+{
+    QTest::addColumn<QPointF>("end");
+    QTest::newRow("click") << QPointF(300, 200);
+    QTest::newRow("flat drag") << QPointF(350, 200);
+}
+
+void TestMagnifier::leavesNothingWithoutSource()
+{
+    QFETCH(QPointF, end);
+    scene->clearPaintItems();
+    view->drag({300, 200}, end);
+    scene->finish();
+    QVERIFY(scene->paintItems().isEmpty());
 }
 
 void TestMagnifier::movesApartFromSource()
