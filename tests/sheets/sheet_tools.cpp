@@ -12,7 +12,8 @@
 #include <cmath>
 
 // Every tool in every style over a page of text: lines and arrows, strokes, highlighter,
-// eraser, mosaic and blur, magnifiers, numbers.
+// eraser, mosaic and blur, magnifiers, numbers, rectangles and ellipses. QT_SCALE_FACTOR=2
+// draws it for a dense screen.
 
 namespace {
 
@@ -20,18 +21,19 @@ constexpr QSize pageSize(1500, 1180);
 
 QImage page()
 {
-    QImage image(pageSize, QImage::Format_RGB32);
+    QImage image(pageSize * appDevicePixelRatio, QImage::Format_RGB32);
+    image.setDevicePixelRatio(appDevicePixelRatio);
     QPainter painter(&image);
-    QLinearGradient gradient(0, 0, image.width(), image.height());
+    QLinearGradient gradient(0, 0, pageSize.width(), pageSize.height());
     gradient.setColorAt(0, QColor(255, 253, 246));
     gradient.setColorAt(1, QColor(198, 216, 236));
-    painter.fillRect(image.rect(), gradient);
+    painter.fillRect(QRect(QPoint(), pageSize), gradient);
     painter.setPen(QColor(60, 64, 72));
     QFont font("DejaVu Sans");
     font.setPixelSize(13);
     painter.setFont(font);
     const QString line = "The quick brown fox jumps over the lazy dog 0123456789 while five boxing wizards watch. ";
-    for (int y = 24; y < image.height(); y += 22)
+    for (int y = 24; y < pageSize.height(); y += 22)
         painter.drawText(12, y, line.repeated(3));
     return image;
 }
@@ -54,7 +56,7 @@ public:
         if (bar()->currentShape() != tool)
             bar()->setShape(tool);
         bar()->setColor(color);
-        bar()->setPenWidth(width);
+        bar()->setPenWidth(width * (tool == Shape::Number ? 1 : appDevicePixelRatio));
     }
 
     PaintItem *drag(const QPointF &from, const QPointF &to)
@@ -209,9 +211,40 @@ void drawMagnifiers(Page &page)
     page.choose(Shape::Number, red, 1.08);
     for (int i = 0; i < 9; ++i) {
         page.bar()->setShapeStyles(i % 3);
-        page.bar()->setPenWidth(0.8 + 0.4 * i);
+        page.bar()->setPenWidth((0.8 + 0.4 * i) * appDevicePixelRatio);
         page.view()->click(QPointF(60 + i * 100, 900));
         page.view()->paintScene()->finish();
+    }
+}
+
+void drawShapes(Page &page)
+{
+    const struct
+    {
+        FillMode fillMode;
+        double width;
+        int radius;
+        Qt::PenStyle penStyle;
+    } shapes[] = {{FillMode::NoFill, 1, 0, Qt::SolidLine},        {FillMode::NoFill, 2, 0, Qt::SolidLine},
+                  {FillMode::NoFill, 3, 0, Qt::DashLine},         {FillMode::NoFill, 6, 0, Qt::SolidLine},
+                  {FillMode::NoFill, 12, 0, Qt::DotLine},         {FillMode::NoFill, 3, 12, Qt::SolidLine},
+                  {FillMode::PenColorFill, 2, 0, Qt::SolidLine},  {FillMode::PenColorFill, 2, 12, Qt::SolidLine},
+                  {FillMode::TranslucentFill, 2, 0, Qt::DashLine}};
+    int column = 0;
+    for (const auto &shape : shapes) {
+        page.choose(Shape::RectEllipse, column % 2 ? blue : red, shape.width);
+        page.bar()->setFillMode(shape.fillMode);
+        page.bar()->setPenRadius(shape.radius);
+        page.bar()->setPenStyle(shape.penStyle);
+        const QPointF at(30 + column++ * 160, 975);
+        page.bar()->setSubShape(SubShape::Rectangle);
+        page.drag(at, at + QPointF(120, 40));
+        if (PaintItem *item = page.drag(at + QPointF(20, 60), at + QPointF(110, 90))) {
+            item->graphicsItem()->setTransformOriginPoint(item->rect().center());
+            item->graphicsItem()->setRotation(15);
+        }
+        page.bar()->setSubShape(SubShape::Ellipse);
+        page.drag(at + QPointF(0, 120), at + QPointF(120, 180));
     }
 }
 
@@ -221,12 +254,15 @@ int main(int argc, char **argv)
 {
     QApplication app(argc, argv);
     Settings::init({});
+    appDevicePixelRatio = app.devicePixelRatio();
     Settings::instance()->setValue(keys::interfaceFreeSelect, false); // a press draws, whatever lies below
     Page page;
     drawArrows(page);
     drawStrokes(page);
     drawCovers(page);
     drawMagnifiers(page);
-    const QImage sheet = page.view()->render(PaintScene::ShowAnnotations);
+    drawShapes(page);
+    const SceneDisplayFlagsGuard annotationsOnly(page.view(), PaintScene::ShowAnnotations);
+    const QPixmap sheet = page.view()->viewport()->grab();
     return sheet.save(QString::fromLocal8Bit(argc > 1 ? argv[1] : "tools.png")) ? 0 : 1;
 }
