@@ -101,14 +101,6 @@ double PaintScene::backgroundPixelRatio() const
     return m_background.isNull() ? 1.0 : m_background.devicePixelRatio();
 }
 
-void PaintScene::setDisplayFlags(int flags)
-{
-    if (flags == m_displayFlags)
-        return;
-    m_displayFlags = flags;
-    update();
-}
-
 bool isItemSceneLacking(const QGraphicsItem *item, int displayFlags)
 {
     const auto *scene = item ? qobject_cast<const PaintScene *>(item->scene()) : nullptr;

@@ -57,7 +57,7 @@ public:
     double backgroundPixelRatio() const; // 1 without a background
     QRectF viewRect() const { return m_holeRect; }
     int displayFlags() const { return m_displayFlags; }
-    void setDisplayFlags(int flags);
+    void setDisplayFlags(int flags) { m_displayFlags = flags; } // from the next repaint on
     int paintTime() const { return m_paintTime; } // ms that the last repaint took
     bool isUnclipped() const { return m_unclipped; }
     void setDrawOutside(bool on) { m_drawOutside = on; }

@@ -131,6 +131,7 @@ void PaintView::hidePaintBar(bool reset, bool animation, bool temporary)
 void PaintView::toggleAnnotations()
 {
     m_paintScene->setDisplayFlags(m_paintScene->displayFlags() ^ PaintScene::ShowAnnotations);
+    m_paintScene->update();
 }
 
 void PaintView::forwardKeyPress(QKeyEvent *event)
