@@ -10,6 +10,8 @@
 #include <QTimer>
 #include <QtMath>
 
+#include <cmath>
+
 namespace {
 
 constexpr int longPressDelay = 500;    // ms
@@ -61,10 +63,10 @@ void ButtonContainerItem::adjust()
     setDeviceMetrics(screen ? screen->devicePixelRatio() : 1.0, uiScaleOf(screen));
     double fontHeight = 0;
     for (const BaseGraphicsButton *button : std::as_const(m_buttons))
-        fontHeight = qMax(fontHeight, button->fontHeight());
+        fontHeight = qMax(fontHeight, std::ceil(button->fontHeight()));
     updateStyle(fontHeight);
     const QSizeF size = layOutButtons(fontHeight);
-    setPos(positionFor(size, screenRect));
+    setPos(positionFor(size, screenRect).toPoint()); // on whole pixels, for sharp icons and lines
     if (size != m_size) {
         prepareGeometryChange();
         m_size = size;
@@ -107,7 +109,7 @@ QSizeF ButtonContainerItem::layOutButtons(double fontHeight)
             const int gaps = button->title().isEmpty() ? icons - 1 : icons;
             width += icons * m_style.iconSize + gaps * m_style.spacing;
         }
-        const QRectF content(x, 0.5 * m_uiScale, width, fontHeight);
+        const QRectF content(x, 0.5 * m_uiScale, std::ceil(width), fontHeight);
         button->m_rect = QRectF(content.topLeft(), content.marginsAdded(m_style.paddings).size());
         x += button->m_rect.width();
         height = qMax(height, button->m_rect.height());
@@ -129,9 +131,12 @@ QPointF ButtonContainerItem::positionFor(const QSizeF &size, const QRect &screen
         pos.setX(area.right() + gap);
     else if (screen.bottom() - area.bottom() >= size.height() + gap)
         pos.setY(area.bottom() + gap);
-    if (pos.x() + size.width() > screen.right())
-        pos.setX(screen.right() - size.width());
-    return pos;
+    // Little room above an area is enough for the row, and an area may begin on another screen.
+    const auto kept = [](double pos, double length, int first, int last) {
+        return qMax(qMin(pos, last - length), double(first));
+    };
+    return {kept(pos.x(), size.width(), screen.left(), screen.right()),
+            kept(pos.y(), size.height(), screen.top(), screen.bottom())};
 }
 
 QRect ButtonContainerItem::globalGeometry() const
@@ -152,15 +157,17 @@ void ButtonContainerItem::paint(QPainter *painter, const QStyleOptionGraphicsIte
     painter->save();
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
     painter->setClipRect(boundingRect(), Qt::IntersectClip);
+    QRectF row;
     for (BaseGraphicsButton *button : std::as_const(m_buttons)) {
-        if (button->isShown())
-            button->paint(painter, m_style);
+        if (!button->isShown())
+            continue;
+        button->paint(painter, m_style);
+        row |= button->rect();
     }
-    const double half = m_style.lineWidth / 2;
-    painter->setBrush(Qt::NoBrush);
-    painter->setPen(QPen(m_style.lineColor, m_style.lineWidth));
-    painter->setRenderHint(QPainter::Antialiasing);
-    painter->drawRect(boundingRect().adjusted(half, half, -half, -half));
+    m_style.paintLine(painter, row.topLeft(), row.topRight());
+    m_style.paintLine(painter, row.bottomLeft(), row.bottomRight());
+    m_style.paintLine(painter, row.topLeft(), row.bottomLeft());
+    m_style.paintLine(painter, row.topRight(), row.bottomRight());
     bool isFirst = true;
     for (BaseGraphicsButton *button : std::as_const(m_buttons)) {
         if (!button->isShown() || !button->isEnabled())

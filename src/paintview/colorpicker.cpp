@@ -226,9 +226,10 @@ void ColorPicker::refresh()
 void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &avoid)
 {
     const QScreen *screen = screenNearestTo(cursor);
-    if (cursor == m_lastGlobalPos || !screen)
+    if ((cursor == m_lastGlobalPos && avoid == m_avoidedRect) || !screen)
         return;
     m_lastGlobalPos = cursor;
+    m_avoidedRect = avoid;
     updateCoordinates(cursor);
 
     const QRect bounds = screen->geometry();

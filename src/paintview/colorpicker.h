@@ -92,7 +92,8 @@ private:
     QColor m_pickedColor = Qt::transparent;
     int m_pixelScale;
     int m_subPixelIndex = 0;               // clockwise from the top left
-    std::optional<QPoint> m_lastGlobalPos; // that the window was placed for
+    std::optional<QPoint> m_lastGlobalPos; // that the window was placed for, with the next one
+    QRect m_avoidedRect;
     double m_sourcePixelRatio = 0.0;
     double m_uiScale;
     QPixmap m_checkerTile;

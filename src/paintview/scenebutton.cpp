@@ -9,6 +9,16 @@
 #include <QPainter>
 #include <QWindow>
 
+void ButtonStyle::paintLine(QPainter *painter, const QPointF &from, const QPointF &to) const
+{
+    const int width = qMax(1, qRound(lineWidth - 0.01));
+    const bool isVertical = from.x() == to.x();
+    const QPoint start(qRound(from.x() - width / 2.0), qRound(from.y() - width / 2.0));
+    const QSize size(isVertical ? width : qRound(to.x() - from.x()) + width,
+                     isVertical ? qRound(to.y() - from.y()) + width : width);
+    painter->fillRect(QRect(start, size), lineColor);
+}
+
 BaseGraphicsButton::BaseGraphicsButton(QGraphicsScene *scene, int usabilityFlags)
     : QObject(scene), m_scene(scene), m_usabilityFlags(usabilityFlags)
 {
@@ -181,8 +191,5 @@ void BaseGraphicsButton::paintTipBadge(QPainter *painter, const ButtonStyle &)
 
 void BaseGraphicsButton::paintSeparator(QPainter *painter, const ButtonStyle &style)
 {
-    painter->save();
-    painter->setPen(QPen(style.lineColor, style.lineWidth));
-    painter->drawLine(m_rect.topLeft(), m_rect.bottomLeft());
-    painter->restore();
+    style.paintLine(painter, m_rect.topLeft(), m_rect.bottomLeft());
 }

@@ -28,6 +28,9 @@ struct ButtonStyle
     double iconSize = 0.0;
     double spacing = 0.0;
     QMarginsF paddings;
+
+    // A horizontal or vertical one, on whole pixels so that it is sharp at every scale
+    void paintLine(QPainter *painter, const QPointF &from, const QPointF &to) const;
 };
 
 // A button drawn over the image beside the selected area. It keeps its state and paints itself; its row lays it

@@ -47,10 +47,7 @@ QRectF centredRect(const QRectF &around, double width, double height)
 void paintShortSeparator(QPainter *painter, const ButtonStyle &style, const QRectF &rect)
 {
     const double inset = style.innerMargin + style.paddings.top();
-    painter->save();
-    painter->setPen(QPen(style.lineColor, style.lineWidth));
-    painter->drawLine(QPointF(rect.left(), rect.top() + inset), QPointF(rect.left(), rect.bottom() - inset));
-    painter->restore();
+    style.paintLine(painter, {rect.left(), rect.top() + inset}, {rect.left(), rect.bottom() - inset});
 }
 
 void fillTriangle(QPainter *painter, const QRectF &box, bool up, const QColor &color)
@@ -329,10 +326,9 @@ void PlusMinusButton::paintArrows(QPainter *painter, const ButtonStyle &style, c
     const bool isUp = m_spinning ? m_spinsUp : isCursorInUpperHalf();
     if (isOver)
         painter->fillRect(isUp ? upper : lower, style.hoveredBackgroundColor);
-    painter->setPen(QPen(style.lineColor, style.lineWidth));
-    painter->drawLine(zone.topLeft(), zone.bottomLeft());
+    style.paintLine(painter, zone.topLeft(), zone.bottomLeft());
     if (!isOver)
-        painter->drawLine(lower.topLeft(), lower.topRight());
+        style.paintLine(painter, lower.topLeft(), lower.topRight());
     painter->setRenderHint(QPainter::Antialiasing);
     const double half = upper.height();
     const auto color = [&](bool isHoveredHalf) { return isHoveredHalf ? style.hoveredTextColor : style.textColor; };
@@ -637,9 +633,8 @@ void BarcodeButton::paint(QPainter *painter, const ButtonStyle &style)
     else
         paintCopyGlyph(painter, action);
 
-    painter->setPen(QPen(style.lineColor, style.lineWidth));
     for (const double x : {code.right(), action.left()})
-        painter->drawLine(QPointF(x, rect().top()), QPointF(x, rect().bottom()));
+        style.paintLine(painter, {x, rect().top()}, {x, rect().bottom()});
 
     QFont font = scaledFont();
     font.setUnderline(!m_address.isEmpty());

@@ -164,12 +164,15 @@ void TooltipItem::layout()
     const int count = m_lines.size();
     const QSizeF size(m_maxLineWidth + 2 * tipMarginX * scale * count,
                       m_totalHeight + 2 * tipMarginY * scale * count + tipGap * scale * (count - 1));
+    const QRect screenRect = screen->geometry();
     const double gap = cursorGap * scale;
-    double x = m_cursorPos.x() + gap;
-    m_placedRight = x + size.width() <= screen->geometry().right();
+    QPointF pos = m_cursorPos + QPointF(gap, gap);
+    m_placedRight = pos.x() + size.width() <= screenRect.right();
     if (!m_placedRight)
-        x = m_cursorPos.x() - gap - size.width();
-    setPos(x, m_cursorPos.y() + gap);
+        pos.setX(m_cursorPos.x() - gap - size.width());
+    if (pos.y() + size.height() > screenRect.bottom())
+        pos.setY(qMax(m_cursorPos.y() - gap - size.height(), double(screenRect.top())));
+    setPos(pos);
     if (size == m_size)
         return;
     prepareGeometryChange();

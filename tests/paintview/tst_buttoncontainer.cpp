@@ -70,6 +70,7 @@ void TestButtonContainer::placesTheRowBesideTheArea_data()
     QTest::newRow("right of an area in the corner") << QRect(0, 0, 200, 100) << "right";
     QTest::newRow("below an area as wide as the screen") << QRect(0, 0, screen.width(), 100) << "below";
     QTest::newRow("inside an area as large as the screen") << screen << "inside";
+    QTest::newRow("above, where little more than the row fits") << QRect(300, 32, 200, 100) << "at the top";
     QTest::newRow("above, pulled back to the screen") << QRect(screen.right() - 20, 300, 10, 10) << "above";
 }
 
@@ -90,9 +91,11 @@ void TestButtonContainer::placesTheRowBesideTheArea()
     if (place == "above")
         QCOMPARE(row.bottom(), area.top() - gap);
     else if (place == "left")
-        QCOMPARE(row.right(), area.left() - gap);
+        QVERIFY(qAbs(row.right() - (area.left() - gap)) < 1); // it lies on whole pixels
     else if (place == "right")
         QCOMPARE(row.left(), area.right() + gap);
+    else if (place == "at the top")
+        QCOMPARE(row.top(), double(screen.top()));
     else if (place == "below")
         QCOMPARE(row.top(), area.bottom() + gap);
     else

@@ -179,6 +179,10 @@ void TestColorPicker::staysBesideThePointer()
     QVERIFY(QGuiApplication::primaryScreen()->geometry().contains(rect));
     QCOMPARE(rect.left() > pointer.x(), place.startsWith("right"));
     QCOMPARE(rect.top() > pointer.y(), place.endsWith("below"));
+
+    m_view->controls = QRect(rect.center(), QSize(300, 30)); // have come up there
+    m_picker->refresh();
+    QVERIFY(!m_picker->geometry().intersects(m_view->controls));
 }
 
 void TestColorPicker::showsTheCoordinatesOfTheNextView()

@@ -218,6 +218,10 @@ void TestOverlayItems::flipsTipsAtTheScreenEdge()
     QCOMPARE(tips->sceneBoundingRect().right(), double(right));
     tips->updatePos(QPointF(right - 13 - width, 100));
     QCOMPARE(tips->sceneBoundingRect().right(), right - 13 - width - 14);
+
+    const int bottom = QGuiApplication::primaryScreen()->geometry().bottom();
+    tips->updatePos(QPointF(100, bottom - 20));
+    QCOMPARE(tips->sceneBoundingRect().bottom(), bottom - 20 - 14.0);
 }
 
 void TestOverlayItems::cutsLongTips()
