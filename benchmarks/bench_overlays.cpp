@@ -1,99 +1,80 @@
-#include "annotate/paintscene.h"
 #include "paintview/colorpicker.h"
-#include "paintview/maskitem.h"
-#include "support/testpaintview.h"
+#include "support/capture.h"
+#include "support/testsettings.h"
 
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
-#include <QPainter>
-#include <QScreen>
-#include <QWindow>
-
-#include <memory>
+#include <QTemporaryDir>
 
 namespace {
 
-// As large as the screen, with a mask over a picture, and magnified at its centre.
-class MaskedView : public TestPaintView
+// A capture of the whole screen with an area that is being dragged.
+class RunningCapture
 {
 public:
-    explicit MaskedView(const QSize &size) : TestPaintView(size, true), mask(new MaskItem(false))
+    RunningCapture()
     {
-        QImage image(size, QImage::Format_RGB32);
-        image.fill(QColor(120, 140, 160));
-        setImage(image);
-        paintScene()->addItem(mask);
-        mask->maskColor = QColor(0, 0, 0, 140);
-        mask->borderColor = Qt::blue;
-        mask->setFullRect(QRect(QPoint(), size));
-        mask->setMaskRect(QRectF(200, 200, 800, 600), false);
-        show();
-        while (!windowHandle() || !windowHandle()->isExposed())
-            QApplication::processEvents();
-        QApplication::processEvents();
+        initTestSettings(m_folder.path());
+        m_snipper = std::make_unique<DrivenSnipper>();
+        m_snipper->start();
+        m_snipper->waitFor(Snipper::State::Hovering);
+        m_snipper->press({200, 200});
+        m_snipper->move({600, 500});
+        m_snipper->move({1000, 800});
+        for (int i = 0; i < 20; ++i)
+            QApplication::processEvents(QEventLoop::AllEvents, 20);
     }
-
-    MaskItem *mask;
-
-    QPoint globalCursorPos() const override { return rect().center(); }
-    QPoint cursorPos() const override { return rect().center(); }
-    bool wantsColorPicker() const override { return true; }
-    QPixmap grabRegion(const QRect &rect) override
+    ~RunningCapture()
     {
-        QPixmap pixmap(rect.size());
-        pixmap.fill(Qt::transparent);
-        QPainter painter(&pixmap);
-        QGraphicsView::render(&painter, {}, rect);
-        return pixmap;
+        m_snipper->output(DestinationFlags(), true);
+        m_snipper->waitFor(Snipper::State::Idle);
     }
+    DrivenSnipper *operator->() const { return m_snipper.get(); }
+
+private:
+    QTemporaryDir m_folder;
+    std::unique_ptr<DrivenSnipper> m_snipper;
 };
-
-std::unique_ptr<MaskedView> maskedView()
-{
-    return std::make_unique<MaskedView>(QGuiApplication::primaryScreen()->size());
-}
 
 } // namespace
 
-static void BM_drag_area_edge(benchmark::State &state)
+static void BM_drag_area(benchmark::State &state)
 {
-    const auto view = maskedView();
-    int width = 800;
+    const RunningCapture capture;
+    QPoint pos(1000, 800);
     for (auto _ : state) {
-        width = width == 800 ? 804 : 800;
-        view->mask->setMaskRect(QRectF(200, 200, width, 600), false);
+        pos.rx() ^= 4;
+        capture->move(pos);
         QApplication::processEvents();
     }
 }
-BENCHMARK(BM_drag_area_edge)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_drag_area)->Unit(benchmark::kMicrosecond);
 
-static void BM_drag_area_edge_reference(benchmark::State &state) // paints the whole view again
+static void BM_drag_area_reference(benchmark::State &state) // paints everything again
 {
-    const auto view = maskedView();
+    const RunningCapture capture;
     for (auto _ : state)
-        view->viewport()->repaint();
+        capture->viewport()->repaint();
 }
-BENCHMARK(BM_drag_area_edge_reference)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_drag_area_reference)->Unit(benchmark::kMicrosecond);
 
 static void BM_magnify(benchmark::State &state)
 {
-    const auto view = maskedView();
-    ColorPicker picker(nullptr, monospaceFont(0.9), interfaceFont(0.9));
-    picker.showFor(view.get());
-    QApplication::processEvents();
+    const RunningCapture capture;
+    ColorPicker *picker = getColorPicker();
     for (auto _ : state) {
-        picker.refresh();
-        picker.repaint();
+        picker->refresh();
+        picker->repaint();
     }
 }
 BENCHMARK(BM_magnify)->Unit(benchmark::kMicrosecond);
 
 static void BM_magnify_reference(benchmark::State &state) // only renders the pixels under the pointer
 {
-    const auto view = maskedView();
-    const QRect region(view->cursorPos(), QSize(19, 15));
+    const RunningCapture capture;
+    const QRect region(QCursor::pos(), QSize(19, 15));
     for (auto _ : state)
-        benchmark::DoNotOptimize(view->grabRegion(region));
+        benchmark::DoNotOptimize(capture->grabRegion(region));
 }
 BENCHMARK(BM_magnify_reference)->Unit(benchmark::kMicrosecond);

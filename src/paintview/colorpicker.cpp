@@ -92,7 +92,7 @@ void ColorPicker::buildForm(const QFont &tipsFont)
         group->setObjectName(QLatin1String(name));
         group->setAutoFillBackground(true);
         auto *row = new QHBoxLayout(group);
-        row->setContentsMargins(0, 4, 0, 4);
+        row->setContentsMargins({});
         form->addWidget(group);
         return group;
     };
@@ -553,6 +553,9 @@ void ColorPicker::updateSizes()
     setFixedWidth(gridSize.width() * cell() + frame + 2 * m_frame->lineWidth());
     m_source->setFixedHeight(gridSize.height() * cell() + frame);
     m_bottomLabel->setFixedHeight(scaled(2, m_uiScale));
+    const int margin = scaled(4, m_uiScale);
+    for (const QWidget *group : {m_coordinateGroup, m_colorValueGroup, m_tipsGroup})
+        group->layout()->setContentsMargins(0, margin, 0, margin);
     m_bottomLabel->setVisible(!m_coordinateGroup->isHidden() || !m_tipsGroup->isHidden() || !m_tabs->isHidden());
     fitHeight();
 }

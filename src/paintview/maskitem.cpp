@@ -5,6 +5,7 @@
 #include "settings/globals.h"
 #include "utils/imagedecoration.h"
 
+#include <QGraphicsScene>
 #include <QPainter>
 #include <QPainterPath>
 #include <QPropertyAnimation>
@@ -17,11 +18,6 @@ constexpr int outlineFillAlpha = 48;
 constexpr int rubberBandFillAlpha = 96;
 
 bool hasArea(const QRectF &rect) { return rect.width() > 0 && rect.height() > 0; }
-
-QRegion alignedRegion(double x, double y, double width, double height)
-{
-    return QRectF(x, y, width, height).toAlignedRect();
-}
 
 QColor withAlpha(const QColor &color, int alpha) { return {color.red(), color.green(), color.blue(), alpha}; }
 
@@ -144,10 +140,13 @@ void MaskItem::clearBarcodeOutlines()
 
 // Repaints. The item covers all screens, so only what has changed is painted again.
 
+// An item unites its own updates to one rectangle, which would hold the whole area. The scene keeps them apart.
 void MaskItem::updateRegion(const QRegion &region)
 {
+    if (!scene())
+        return;
     for (const QRect &rect : region)
-        update(QRectF(rect));
+        scene()->update(mapRectToScene(rect));
 }
 
 void MaskItem::updateOutline(const QPolygon &polygon)
@@ -164,7 +163,9 @@ void MaskItem::refresh()
         return;
     }
     QRegion changed = QRegion(m_aniRect.toAlignedRect()) ^ m_paintedRect.toAlignedRect();
-    changed |= borderBandRegion(m_aniRect, m_guideLines) ^ borderBandRegion(m_paintedRect, m_guideLines);
+    const QRegion bands = borderBandRegion(m_aniRect, m_guideLines);
+    const QRegion formerBands = borderBandRegion(m_paintedRect, m_guideLines);
+    changed |= m_guideLines ? bands | formerBands : bands ^ formerBands; // where lines crossed, their dashes differ
     if (m_cornerRadius > 0)
         changed |= cornerRegion(m_aniRect, m_cornerRadius) | cornerRegion(m_paintedRect, m_cornerRadius);
     m_paintedRect = m_aniRect;
@@ -184,15 +185,15 @@ QRegion MaskItem::borderBandRegion(const QRectF &rect, GuideLineTypes lines) con
         lines.testFlag(GuideLineType::HorizontalEdgeLines) ? m_fullRect : aligned.adjusted(-band, 0, band, 0);
     const QRect down =
         lines.testFlag(GuideLineType::VerticalEdgeLines) ? m_fullRect : aligned.adjusted(0, -band, 0, band);
-    const int half = (band + 1) / 2 + 1; // the line lies on whole pixels, the centre between them
-    QRegion region = alignedRegion(across.left(), rect.top() - band, across.width(), band);
-    region |= alignedRegion(across.left(), rect.bottom(), across.width(), band + 1);
-    region |= alignedRegion(rect.left() - band, down.top(), band, down.height());
-    region |= alignedRegion(rect.right(), down.top(), band + 1, down.height());
+    QRegion region(across.left(), aligned.top() - band, across.width(), band);
+    region |= QRect(across.left(), aligned.bottom() + 1, across.width(), band);
+    region |= QRect(aligned.left() - band, down.top(), band, down.height());
+    region |= QRect(aligned.right() + 1, down.top(), band, down.height());
+    const QPoint center((aligned.left() + aligned.right()) / 2, (aligned.top() + aligned.bottom()) / 2);
     if (lines.testFlag(GuideLineType::HorizontalCenterLine))
-        region |= alignedRegion(m_fullRect.left(), rect.center().y() - half, m_fullRect.width(), 2 * half);
+        region |= QRect(m_fullRect.left(), center.y() - band / 2, m_fullRect.width(), band);
     if (lines.testFlag(GuideLineType::VerticalCenterLine))
-        region |= alignedRegion(rect.center().x() - half, m_fullRect.top(), 2 * half, m_fullRect.height());
+        region |= QRect(center.x() - band / 2, m_fullRect.top(), band, m_fullRect.height());
     return region;
 }
 
@@ -290,30 +291,35 @@ void MaskItem::paintDimming(QPainter *painter, int radius) const
     painter->restore();
 }
 
+// Dashes on whole pixels: those of a pen depend on the part of a line that is painted.
 void MaskItem::drawGuideLines(QPainter *painter) const
 {
-    if (!m_guideLines)
-        return;
-    const double half = borderWidth / 2.0;
-    const QRect aligned = m_aniRect.toAlignedRect();
-    const auto drawHorizontal = [&](double y) {
-        painter->drawLine(QLineF(m_fullRect.left(), y, m_fullRect.right(), y));
+    QList<QRect> dashes;
+    const int length = 5 * borderWidth;
+    const int step = 7 * borderWidth;
+    const auto addHorizontal = [&](int top) {
+        for (int x = m_fullRect.left(); x <= m_fullRect.right(); x += step)
+            dashes.append({x, top, length, borderWidth});
     };
-    const auto drawVertical = [&](double x) { painter->drawLine(QLineF(x, m_fullRect.top(), x, m_fullRect.bottom())); };
+    const auto addVertical = [&](int left) {
+        for (int y = m_fullRect.top(); y <= m_fullRect.bottom(); y += step)
+            dashes.append({left, y, borderWidth, length});
+    };
 
-    QPen pen(borderColor, borderWidth, Qt::SolidLine, Qt::SquareCap, Qt::MiterJoin);
-    pen.setDashPattern({4, 3});
-    painter->setPen(pen);
+    const QRect area = m_aniRect.toAlignedRect();
     if (m_guideLines.testFlag(GuideLineType::HorizontalEdgeLines)) {
-        drawHorizontal(m_aniRect.top() - half);
-        drawHorizontal(m_aniRect.bottom() + half);
+        addHorizontal(area.top() - borderWidth);
+        addHorizontal(area.bottom() + 1);
     }
     if (m_guideLines.testFlag(GuideLineType::VerticalEdgeLines)) {
-        drawVertical(m_aniRect.left() - half);
-        drawVertical(m_aniRect.right() + half);
+        addVertical(area.left() - borderWidth);
+        addVertical(area.right() + 1);
     }
     if (m_guideLines.testFlag(GuideLineType::HorizontalCenterLine))
-        drawHorizontal((aligned.top() + aligned.bottom()) / 2);
+        addHorizontal((area.top() + area.bottom()) / 2 - borderWidth / 2);
     if (m_guideLines.testFlag(GuideLineType::VerticalCenterLine))
-        drawVertical((aligned.left() + aligned.right()) / 2);
+        addVertical((area.left() + area.right()) / 2 - borderWidth / 2);
+    painter->setPen(Qt::NoPen);
+    painter->setBrush(borderColor);
+    painter->drawRects(dashes);
 }

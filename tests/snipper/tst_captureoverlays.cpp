@@ -29,6 +29,7 @@ private slots:
     void roundsAsTheButtonSays();
     void showsLinesThroughThePointer();
     void findsABarcodeOnce();
+    void paintsOnlyWhatChanges();
 
 private:
     template <typename Item> QList<Item *> items() const
@@ -145,6 +146,48 @@ void TestCaptureOverlays::findsABarcodeOnce()
     m_snipper->output(DestinationFlags(), true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     QVERIFY(!button<BarcodeButton>()->isShown());
+}
+
+namespace {
+
+// How many pixels of a widget are painted
+class PaintCounter : public QObject
+{
+public:
+    explicit PaintCounter(QWidget *widget) { widget->installEventFilter(this); }
+
+    qint64 pixels = 0;
+
+    bool eventFilter(QObject *, QEvent *event) override
+    {
+        if (event->type() == QEvent::Paint) {
+            for (const QRect &rect : static_cast<QPaintEvent *>(event)->region())
+                pixels += qint64(rect.width()) * rect.height();
+        }
+        return false;
+    }
+};
+
+} // namespace
+
+void TestCaptureOverlays::paintsOnlyWhatChanges()
+{
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    m_snipper->press({200, 200});
+    m_snipper->move({600, 500});
+    m_snipper->move({1000, 700});
+    QTRY_VERIFY(!button<RefreshButton>()->isShown()); // the buttons of the former state go later
+    PaintCounter counter(m_snipper->viewport());
+    constexpr int steps = 5;
+    for (int i = 1; i <= steps; ++i) {
+        const qint64 before = counter.pixels;
+        m_snipper->move(QPoint(1000, 700) + QPoint(4, 4) * i);
+        QTRY_VERIFY(counter.pixels > before);
+    }
+    const qint64 screen = qint64(m_snipper->width()) * m_snipper->height();
+    QVERIFY(counter.pixels / steps < screen / 20);
+    m_snipper->release();
 }
 
 QTEST_MAIN(TestCaptureOverlays)
