@@ -18,6 +18,8 @@
 #include <QTextStream>
 #include <QtMath>
 
+#include <utility>
+
 namespace {
 
 constexpr double margin = 12; // around the rows and around the panel
@@ -100,7 +102,7 @@ void CornerTipItem::layout()
         return;
     m_scale = uiScaleOf(screen);
     m_keyColumnWidth = 0;
-    m_rows.clear();
+    const QList<Row> formerRows = std::exchange(m_rows, {});
     for (int bit = MovePointer; bit <= Refresh; bit <<= 1) {
         if (!(m_tipTypes & bit))
             continue;
@@ -125,11 +127,11 @@ void CornerTipItem::layout()
         return;
     }
     setPos(pos);
-    if (size == m_size) {
-        update();
-    } else {
+    if (size != m_size) {
         prepareGeometryChange();
         m_size = size;
+    } else if (m_rows != formerRows) {
+        update(); // not while an area is only being dragged elsewhere
     }
     if (isVisible())
         return;

@@ -32,6 +32,7 @@ public:
         double keysWidth = 0.0;
 
         QSizeF size() const { return pixmap.deviceIndependentSize(); }
+        bool operator==(const Row &other) const { return pixmap.cacheKey() == other.pixmap.cacheKey(); }
     };
 
     explicit CornerTipItem(const QFont &font);
