@@ -64,6 +64,7 @@ private slots:
     void draggedColorsAreExchanged();
     void swatchMayGoAwayWhileItIsDragged();
     void menuOpensOnHoverAndClosesAfterIt();
+    void hoverMenuTakesNoClick();
     void menuPassesKeysAndWheelOn();
 };
 
@@ -187,6 +188,40 @@ void ButtonsTest::menuOpensOnHoverAndClosesAfterIt()
     QTRY_VERIFY(rightEdge);
     QTRY_VERIFY(!menu.isVisible());
     QCOMPARE(rightEdge, button.mapToGlobal(QPoint(59, 0)).x());
+}
+
+// The mouse crosses the button with the menu on its way to another one.
+void ButtonsTest::hoverMenuTakesNoClick()
+{
+    QWidget window;
+    window.resize(300, 100);
+    MenuButton button(&window);
+    button.setGeometry(100, 40, 60, 30);
+    QPushButton other(&window);
+    other.setGeometry(200, 40, 60, 30);
+    QMenu menu;
+    menu.addAction("Entry");
+    menu.installEventFilter(&button);
+    button.setMenu(&menu);
+    button.showMenuOnHover = true;
+    button.autoCloseMenu = true;
+    QCursor::setPos(900, 600);
+    window.show();
+    QVERIFY(QTest::qWaitForWindowActive(&window));
+
+    QSignalSpy clicked(&other, &QPushButton::clicked);
+    const QPoint position = other.mapToGlobal(QPoint(30, 15));
+    connect(&menu, &QMenu::aboutToShow, this, [position] {
+        QTimer::singleShot(100, [position] {
+            QProcess::startDetached("xdotool", {"mousemove", QString::number(position.x()),
+                                                QString::number(position.y()), "mousedown", "1", "sleep", "0.05",
+                                                "mouseup", "1"});
+        });
+    });
+    QCursor::setPos(button.mapToGlobal(QPoint(30, 15)));
+    QTRY_COMPARE(clicked.size(), 1);
+    QVERIFY(!menu.isVisible());
+    QVERIFY(!other.isDown());
 }
 
 void ButtonsTest::menuPassesKeysAndWheelOn()

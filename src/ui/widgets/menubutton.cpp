@@ -2,17 +2,18 @@
 
 #include "utils/inputhelpers.h"
 
-#include <QCoreApplication>
-#include <QGuiApplication>
+#include <QApplication>
 #include <QKeyEvent>
 #include <QMenu>
 #include <QPainter>
 #include <QPainterPath>
+#include <QPointer>
 #include <QProxyStyle>
 #include <QSlider>
 #include <QStyleOption>
 #include <QTimer>
 #include <QWheelEvent>
+#include <QWindow>
 
 // Draws the mark of the menu as a small triangle in a corner of the button.
 class DropdownArrowStyle : public QProxyStyle
@@ -177,6 +178,8 @@ bool MenuButton::filterMenuEvent(QEvent *event)
             QCoreApplication::postEvent(parent(), new QKeyEvent(key->type(), key->key(), key->modifiers()));
         return true;
     }
+    case QEvent::MouseButtonPress:
+        return showMenuOnHover && passPressOn(static_cast<QMouseEvent *>(event));
     case QEvent::Resize:
     case QEvent::Show:
         placeMenu();
@@ -188,6 +191,34 @@ bool MenuButton::filterMenuEvent(QEvent *event)
     default:
         return false;
     }
+}
+
+// Nobody has asked for a menu that opens on hover: a press beside it is meant for what
+// lies there, not for closing the menu.
+bool MenuButton::passPressOn(const QMouseEvent *press)
+{
+    const QPointF position = press->globalPosition();
+    if (menu()->geometry().contains(position.toPoint()) || isCursorOverWidget(this))
+        return false;
+    menu()->close();
+    const QWidget *target = QApplication::widgetAt(position.toPoint());
+    QWindow *window = target ? target->window()->windowHandle() : nullptr;
+    if (!window)
+        return true;
+    // Not before the event loop of the menu has ended.
+    QTimer::singleShot(0, window, [window, position, button = press->button(), modifiers = press->modifiers()] {
+        const auto send = [&](QEvent::Type type, Qt::MouseButtons buttons) {
+            const QPointF local = window->mapFromGlobal(position);
+            QMouseEvent event(type, local, local, position, button, buttons, modifiers);
+            QCoreApplication::sendEvent(window, &event);
+        };
+        const QPointer<QWindow> alive(window);
+        const bool isReleased = !QGuiApplication::mouseButtons().testFlag(button);
+        send(QEvent::MouseButtonPress, button);
+        if (alive && isReleased)
+            send(QEvent::MouseButtonRelease, Qt::NoButton);
+    });
+    return true;
 }
 
 void MenuButton::placeMenu()

@@ -36,6 +36,7 @@ private:
     void watchPointer();
     bool filterWheel(QObject *watched, QWheelEvent *event);
     bool filterMenuEvent(QEvent *event);
+    bool passPressOn(const QMouseEvent *press);
     void placeMenu();
 
     bool m_hovered = false;
