@@ -236,6 +236,7 @@ private:
     void applyThemeColor(const QColor &color);
 
     // Popups of the parameter bar
+    static QMenu *createPopup(QWidget *bar);
     QHBoxLayout *addPopupRow(QMenu *menu, const QMargins &margins);
     CvSlider *createSlider(int singleStep, int pageStep);
     CvLabel *createCaption(CvSlider *slider, MenuButton *button);

@@ -111,7 +111,7 @@ void PaintBar::setupOutputOptions()
 
     auto *action = new QWidgetAction(m_toolBar);
     action->setDefaultWidget(m_outputOptions);
-    m_outputOptionsMenu = new QMenu(m_toolBar);
+    m_outputOptionsMenu = createPopup(m_toolBar);
     m_outputOptionsMenu->addAction(action);
 
     button->wheelEnabled = false;

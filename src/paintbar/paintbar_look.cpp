@@ -188,10 +188,8 @@ void PaintBar::updateFontScaleWidget()
 
 void PaintBar::updateBackgroundColorButtons()
 {
-    static const QHash<FillMode, int> swatches{{FillMode::PenColorFill, 0},
-                                               {FillMode::WhiteFill, 1},
-                                               {FillMode::BlackFill, 2},
-                                               {FillMode::CustomFill, 3}};
+    static const QHash<FillMode, int> swatches{
+        {FillMode::PenColorFill, 0}, {FillMode::WhiteFill, 1}, {FillMode::BlackFill, 2}, {FillMode::CustomFill, 3}};
     const int index = swatches.value(params().fillMode, -1);
     if (m_backgroundColorButtons.isEmpty() || index < 0)
         return;
@@ -300,8 +298,8 @@ void PaintBar::updateRectFillIcon()
     if (isElliptic)
         setButtonIcon(button, (isRegular ? icons::circleFill : icons::ellipseFill)(false, barIconSize(), {}));
     else
-        setButtonIcon(button, (isRegular ? icons::squareFill : icons::rectFill)(false, barIconSize(), {},
-                                                                                iconCornerRadius()));
+        setButtonIcon(button,
+                      (isRegular ? icons::squareFill : icons::rectFill)(false, barIconSize(), {}, iconCornerRadius()));
     updateFillTooltip();
 }
 
@@ -360,9 +358,9 @@ void PaintBar::updateArrowToggle()
 {
     const ToolParams &line = params(Shape::Arrow);
     const bool hasHeads = line.shapeStyles != 0;
-    setButtonIcon(m_paramBarForm->pb_arrowToggle,
-                  icons::arrowToggle(hasHeads, hasHeads ? line.shapeStyles : m_lastLineStyles, line.penStyle,
-                                     barIconSize()));
+    setButtonIcon(
+        m_paramBarForm->pb_arrowToggle,
+        icons::arrowToggle(hasHeads, hasHeads ? line.shapeStyles : m_lastLineStyles, line.penStyle, barIconSize()));
 }
 
 void PaintBar::updatePenStyleIcons(double scale)
@@ -474,7 +472,10 @@ void PaintBar::updateBarStyle()
                        "{border-bottom: %2px solid %6; padding-bottom:-%2px;}"
                        "#outerFrame {border: %4px solid %14;background-color: %5;border-radius: %7px;}"
                        "QLabel[objectName^=\"lb_seperator\"]"
-                       " {background-color: %8; max-width: %9px; margin: %10px; max-height: %11px;}")
+                       " {background-color: %8; max-width: %9px; margin: %10px; max-height: %11px;}"
+                       "QMenu, QComboBox QAbstractItemView {background-color: %15; border: %9px solid %8;}"
+                       "QMenu {border-radius: %7px;}"
+                       "QComboBox QAbstractItemView {color: %16;}")
             .arg(buttonSize)
             .arg(scaledTo(m_barScale, 2))
             .arg(scaledTo(m_barScale, 4))
@@ -488,7 +489,9 @@ void PaintBar::updateBarStyle()
             .arg(scaledTo(m_barScale, 14))
             .arg(0)
             .arg(0)
-            .arg(m_themeColor.name(QColor::HexRgb));
+            .arg(m_themeColor.name(QColor::HexRgb))
+            .arg(Themer::barBackgroundColor().name(QColor::HexRgb))
+            .arg(Themer::textColor().name(QColor::HexRgb));
     m_toolBar->setStyleSheet(sheet);
     m_paramBar->setStyleSheet(sheet);
     if (m_outputOptionsMenu)
@@ -517,8 +520,9 @@ void PaintBar::updateComboBoxStyle()
     const int gap = scaledTo(m_barScale, 3);
     m_paramBarForm->horizontalLayout_2->setContentsMargins(gap, 0, gap, 0);
     m_paramBarForm->horizontalLayout_2->setSpacing(scaledTo(m_barScale, 4));
-    // A list below the box instead of a menu over the whole height of the screen.
-    family->setStyleSheet(QStringLiteral("QComboBox {min-width: %2px; max-width: %2px; combobox-popup: 0;}"
+    for (CvComboBox *box : m_paramBar->findChildren<CvComboBox *>())
+        box->setDpiScale(m_barScale);
+    family->setStyleSheet(QStringLiteral("QComboBox {min-width: %2px; max-width: %2px;}"
                                          "QComboBox QAbstractItemView {padding: %1px;}")
                               .arg(scaledTo(m_barScale, 4))
                               .arg(scaledTo(m_barScale, 134.5)));
@@ -529,6 +533,9 @@ void PaintBar::updateComboBoxStyle()
     family->setFont(font);
     scale->setFont(font);
     scale->lineEdit()->setFont(font);
+    QPalette palette = scale->lineEdit()->palette(); // the bar's new style sheet has reset it
+    palette.setColor(QPalette::Base, Qt::transparent);
+    scale->lineEdit()->setPalette(palette);
 }
 
 QString PaintBar::sliderStyleSheet(bool rounded, int width) const

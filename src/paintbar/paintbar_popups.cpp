@@ -5,6 +5,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/icons/arrowpath.h"
+#include "ui/theme/appstyles.h"
 #include "ui/widgets/colorbutton.h"
 #include "ui/widgets/tipbadge.h"
 #include "ui_paintbar1.h"
@@ -22,14 +23,8 @@ namespace {
 
 constexpr Tip penWidthTip = 2;
 
-const int arrowHeads[] = {0,
-                          ArrowHeadBar,
-                          ArrowHeadDot,
-                          ArrowHeadDiamond,
-                          ArrowHeadNormal,
-                          ArrowHeadClean,
-                          ArrowHeadFancy,
-                          ArrowHeadHollow};
+const int arrowHeads[] = {
+    0, ArrowHeadBar, ArrowHeadDot, ArrowHeadDiamond, ArrowHeadNormal, ArrowHeadClean, ArrowHeadFancy, ArrowHeadHollow};
 
 // The same for all toolbars.
 const QStringList &fontScales()
@@ -62,7 +57,15 @@ void PaintBar::setupPenButtons()
     TipBadge::showIfUnread(m_penButtons.first(), penWidthTip, tr("Turn the wheel over a pen to change its width."));
 }
 
-// Rows of the popups
+// Popups and their rows
+
+QMenu *PaintBar::createPopup(QWidget *bar)
+{
+    auto *popup = new QMenu(bar);
+    popup->setWindowFlags(popup->windowFlags() | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint);
+    popup->setAttribute(Qt::WA_TranslucentBackground); // round corners
+    return popup;
+}
 
 QHBoxLayout *PaintBar::addPopupRow(QMenu *menu, const QMargins &margins)
 {
@@ -101,6 +104,7 @@ CvLineEdit *PaintBar::createNumberEdit(CvSlider *slider)
     edit->metricsDevice = this;
     edit->setContextMenuPolicy(Qt::NoContextMenu);
     edit->setMaxLength(2);
+    keepFramesVisible(edit);
     edit->setAlignment(Qt::AlignCenter);
     auto *validator = new QIntValidator(edit);
     edit->setValidator(validator);
@@ -167,7 +171,7 @@ void PaintBar::setupRadiusPopup()
     if (m_radiusMenu)
         return;
     MenuButton *button = m_paramBarForm->pb_rect;
-    m_radiusMenu = new QMenu(m_paramBar);
+    m_radiusMenu = createPopup(m_paramBar);
     m_radiusSlider = createSlider(1, 1);
     connect(m_radiusSlider, &QSlider::valueChanged, this, qOverload<int>(&PaintBar::setPenRadius));
     connect(this, &PaintBar::penRadiusChanged, m_radiusSlider, &QSlider::setValue);
@@ -186,7 +190,7 @@ void PaintBar::setupTextOutlinePopup()
     if (m_textOutlineMenu)
         return;
     MenuButton *button = m_paramBarForm->pb_outlined;
-    m_textOutlineMenu = new QMenu(m_paramBar);
+    m_textOutlineMenu = createPopup(m_paramBar);
     m_outlineColorButtons = addSwatchRow(m_textOutlineMenu, [this](int index) {
         static constexpr OutlineMode modes[] = {OutlineMode::ContrastOutline, OutlineMode::WhiteOutline,
                                                 OutlineMode::BlackOutline, OutlineMode::CustomOutline};
@@ -218,7 +222,7 @@ void PaintBar::setupTextBackgroundPopup()
     if (m_textBackgroundMenu)
         return;
     MenuButton *button = m_paramBarForm->pb_background;
-    m_textBackgroundMenu = new QMenu(m_paramBar);
+    m_textBackgroundMenu = createPopup(m_paramBar);
     m_backgroundColorButtons = addSwatchRow(m_textBackgroundMenu, [this](int index) {
         static constexpr FillMode modes[] = {FillMode::PenColorFill, FillMode::WhiteFill, FillMode::BlackFill,
                                              FillMode::CustomFill};

@@ -8,7 +8,9 @@
 #include "support/testsettings.h"
 #include "ui/theme/themer.h"
 
+#include <QAbstractItemView>
 #include <QApplication>
+#include <QComboBox>
 #include <QMenu>
 #include <QPainter>
 #include <QProcess>
@@ -35,24 +37,32 @@ QImage grab(QWidget *bar)
 void setDark(bool dark)
 {
     Themer::setAppDarkMode(dark);
-    QPalette palette(dark ? QColor(50, 50, 50) : QColor(239, 239, 239));
-    palette.setColor(QPalette::Base, dark ? QColor(35, 35, 35) : QColor(255, 255, 255));
+    QPalette palette(dark ? QColor(49, 54, 59) : QColor(239, 239, 239),
+                     dark ? QColor(42, 46, 50) : QColor(239, 239, 239));
+    palette.setColor(QPalette::Base, dark ? QColor(27, 30, 32) : QColor(255, 255, 255));
     QApplication::setPalette(palette);
 }
 
-// The menus of both bars beside each other.
+// The menus of both bars and the lists of the combo boxes beside each other.
 QImage grabMenus(const PaintBar &bar)
 {
     QList<QImage> menus;
     QSize size;
+    const auto add = [&](QWidget *menu) {
+        QApplication::processEvents();
+        menus.append(menu->grab().toImage());
+        menu->close();
+        size = {size.width() + menus.last().width() + margin, qMax(size.height(), menus.last().height())};
+    };
     for (const QWidget *window : {bar.toolBarWindow(), bar.paramBarWindow()}) {
         for (QMenu *menu : window->findChildren<QMenu *>(Qt::FindDirectChildrenOnly)) {
             menu->popup({0, 0});
-            QApplication::processEvents();
-            menus.append(menu->grab().toImage());
-            menu->close();
-            size = {size.width() + menus.last().width() + margin, qMax(size.height(), menus.last().height())};
+            add(menu);
         }
+    }
+    for (QComboBox *box : bar.paramBarWindow()->findChildren<QComboBox *>()) {
+        box->showPopup();
+        add(box->view()->window());
     }
     QImage row(size, QImage::Format_ARGB32_Premultiplied);
     row.fill(Qt::transparent);

@@ -1,7 +1,18 @@
 #include "ui/theme/appstyles.h"
 
+#include "ui/theme/themer.h"
+
 #include <QStyleOption>
 #include <QWidget>
+
+void keepFramesVisible(QWidget *field)
+{
+    if (!Themer::isAppDarkMode())
+        return;
+    QPalette palette = field->palette();
+    palette.setColor(QPalette::Window, QColor(150, 150, 150));
+    field->setPalette(palette);
+}
 
 int GlobalAppStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
                               QStyleHintReturn *returnData) const

@@ -2,6 +2,10 @@
 
 #include <QProxyStyle>
 
+// Styles draw the frames of fields a little darker than the window, which can't be seen
+// on a dark one.
+void keepFramesVisible(QWidget *field);
+
 // The application style: a click on a slider's groove moves the handle there.
 class GlobalAppStyle : public QProxyStyle
 {

@@ -1,6 +1,8 @@
 #include "ui/widgets/cvcombobox.h"
 
-#include "ui/theme/appstyles.h"
+#include "settings/globals.h"
+#include "ui/theme/themer.h"
+#include "ui/widgets/barcomboboxstyle.h"
 #include "utils/inputhelpers.h"
 
 #include <QCoreApplication>
@@ -14,22 +16,72 @@
 #include <QStringListModel>
 #include <QStyleOptionComboBox>
 #include <QStylePainter>
+#include <QStyledItemDelegate>
 
-CvComboBox::CvComboBox(QWidget *parent) : QComboBox(parent)
+CvComboBox::CvComboBox(QWidget *parent) : QComboBox(parent), m_dpiScale(uiScale)
 {
     setContextMenuPolicy(Qt::NoContextMenu);
     setFocusPolicy(Qt::NoFocus);
 }
 
+namespace {
+
+// The entries of the list, flat and with some air.
+class ListItemDelegate : public QStyledItemDelegate
+{
+public:
+    explicit ListItemDelegate(CvComboBox *box) : QStyledItemDelegate(box), m_box(box) {}
+
+    void paint(QPainter *painter, const QStyleOptionViewItem &option, const QModelIndex &index) const override
+    {
+        QStyleOptionViewItem item = option;
+        initStyleOption(&item, index);
+        const bool isSelected = item.state & QStyle::State_Selected;
+        if (isSelected)
+            painter->fillRect(item.rect, Themer::highlightColor());
+        QRect contents = item.rect.adjusted(scaledGap(), 0, -scaledGap(), 0);
+        if (!item.icon.isNull()) {
+            const QRect icon(contents.topLeft(), QSize(item.decorationSize.width(), contents.height()));
+            item.icon.paint(painter, icon, Qt::AlignCenter, isSelected ? QIcon::Selected : QIcon::Normal);
+            contents.setLeft(icon.right() + 1 + scaledGap());
+        }
+        painter->setFont(item.font);
+        painter->setPen(isSelected ? Themer::checkedIconColor() : item.palette.color(QPalette::Text));
+        painter->drawText(contents, Qt::AlignVCenter | Qt::TextSingleLine, item.text);
+    }
+
+    QSize sizeHint(const QStyleOptionViewItem &option, const QModelIndex &index) const override
+    {
+        return QStyledItemDelegate::sizeHint(option, index) + QSize(scaledGap(), scaledGap());
+    }
+
+private:
+    int scaledGap() const { return qRound(4 * m_box->dpiScale()); }
+
+    const CvComboBox *m_box;
+};
+
+} // namespace
+
 // One style serves all boxes. It outlives them, so that a box can go while its list is open.
 void CvComboBox::useAlignedStyle()
 {
-    static QPointer<AlignedComboBoxStyle> style;
+    static QPointer<BarComboBoxStyle> style;
     if (!style) {
-        style = new AlignedComboBoxStyle;
+        style = new BarComboBoxStyle;
         style->setParent(QCoreApplication::instance());
     }
     setStyle(style);
+    setAttribute(Qt::WA_Hover);
+}
+
+void CvComboBox::setDpiScale(double scale)
+{
+    if (m_dpiScale == scale)
+        return;
+    m_dpiScale = scale;
+    QEvent change(QEvent::StyleChange); // measures the box anew
+    changeEvent(&change);
 }
 
 void CvComboBox::setEditReadOnly(bool readOnly)
@@ -110,6 +162,8 @@ void CvComboBox::showPopup()
     initStyleOption(&option);
     if (!style()->styleHint(QStyle::SH_ComboBox_Popup, &option, this))
         view()->setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded); // the style may be younger than the view
+    if (!dynamic_cast<ListItemDelegate *>(itemDelegate()))
+        setItemDelegate(new ListItemDelegate(this));
     updatePopupWidth();
     QComboBox::showPopup();
     auto *list = qobject_cast<QListView *>(view());
@@ -129,8 +183,7 @@ void CvComboBox::wheelEvent(QWheelEvent *event)
     event->accept();
     if (step == 0)
         return;
-    const bool isBetweenItems =
-        isEditable() && findText(currentText(), Qt::MatchExactly | Qt::MatchCaseSensitive) < 0;
+    const bool isBetweenItems = isEditable() && findText(currentText(), Qt::MatchExactly | Qt::MatchCaseSensitive) < 0;
     if (isBetweenItems && (invertWheel ? -step : step) > 0) {
         if (currentIndex() >= 0)
             setCurrentIndex(currentIndex()); // shows its text again

@@ -15,7 +15,9 @@ public:
     QPoint popupOffset;
     bool invertWheel = false;
 
-    void useAlignedStyle(); // opens the list at the edge of the row that holds the box
+    void useAlignedStyle(); // the look of the toolbars: flat, with the list at the edge of the bar
+    void setDpiScale(double scale);
+    double dpiScale() const { return m_dpiScale; }
     void setEditReadOnly(bool readOnly);
     bool isEditReadOnly() const { return m_editReadOnly; }
     int findNearest(const QString &text) const; // the item itself, else the last number that isn't larger
@@ -34,6 +36,7 @@ private:
 
     bool m_editReadOnly = false;
     int m_wheelAccumulator = 0;
+    double m_dpiScale;
 };
 
 // Offers the font families of the system. All boxes share one list.
