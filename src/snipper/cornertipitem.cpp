@@ -86,6 +86,20 @@ void CornerTipItem::setArea(const QRect &area)
 
 void CornerTipItem::setAvoidArea(bool b) { m_avoidArea = b; }
 
+void CornerTipItem::setBars(const QList<QRect> &bars)
+{
+    if (bars == m_bars)
+        return;
+    m_bars = bars;
+    layout();
+}
+
+bool CornerTipItem::isInTheWay(const QRectF &panel) const
+{
+    return (m_avoidArea && panel.intersects(m_area)) ||
+           std::any_of(m_bars.cbegin(), m_bars.cend(), [&](const QRect &bar) { return panel.intersects(bar); });
+}
+
 QFont CornerTipItem::rowFont() const
 {
     QFont font = m_font;
@@ -122,7 +136,7 @@ void CornerTipItem::layout()
     size += QSizeF(2 * margin, 2 * margin) * m_scale;
     const QRect screenRect = screen->geometry();
     const QPointF pos(screenRect.left() + margin * m_scale, screenRect.bottom() - margin * m_scale - size.height());
-    if (m_avoidArea && QRectF(pos, size).intersects(m_area)) {
+    if (isInTheWay({pos, size})) {
         hide();
         return;
     }

@@ -40,6 +40,7 @@ public:
     void setTipTypes(int types);
     void setArea(const QRect &area); // chooses the screen
     void setAvoidArea(bool b);       // hides the panel where it would cover the area; call layout() afterwards
+    void setBars(const QList<QRect> &bars); // that lie over the view; the panel isn't shown half covered
     void layout();
     void updateHover(const QPointF &scenePos); // nothing is painted under the pointer
 
@@ -48,6 +49,7 @@ public:
 
 private:
     QFont rowFont() const;
+    bool isInTheWay(const QRectF &panel) const;
 
     int m_tipTypes = 0;
     QFont m_font;
@@ -55,6 +57,7 @@ private:
     bool m_avoidArea = false;
     bool m_hovered = false;
     QRect m_area;
+    QList<QRect> m_bars;
     QSizeF m_size;
     QList<Row> m_rows;
     double m_keyColumnWidth = 0.0;

@@ -98,6 +98,8 @@ void Snipper::connectParts()
             qOverload<const Destination &>(&Snipper::output));
     connect(paintBar(), &PaintBar::editToggled, this, &Snipper::setDrawing);
     connect(paintBar(), &PaintBar::pickingColor, this, &Snipper::onChildWindowChanged);
+    paintBar()->toolBarWindow()->installEventFilter(this);
+    paintBar()->paramBarWindow()->installEventFilter(this);
 
     // The toolbar makes room while the area changes.
     connect(this, &Snipper::areaAboutToResize, this, [this] {

@@ -213,6 +213,7 @@ protected:
     void hideEvent(QHideEvent *event) override;
     bool nativeEvent(const QByteArray &eventType, void *message, qintptr *result) override;
     void drawBackground(QPainter *painter, const QRectF &rect) override;
+    bool eventFilter(QObject *watched, QEvent *event) override;
 
 private slots:
     void checkActiveScreen();

@@ -2,6 +2,7 @@
 
 #include "annotate/paintscene.h"
 #include "app/broadcaster.h"
+#include "paintbar/paintbar.h"
 #include "paintview/buttoncontaineritem.h"
 #include "paintview/maskitem.h"
 #include "paintview/snipbuttons.h"
@@ -254,6 +255,23 @@ void Snipper::updateTips()
     m_cornerTips->setAvoidArea(m_state != State::Starting && m_state != State::Hovering);
     m_cornerTips->setTipTypes(types);
     m_cornerTips->layout();
+}
+
+// The bars of the toolbar come, go and move by themselves.
+bool Snipper::eventFilter(QObject *watched, QEvent *event)
+{
+    const QEvent::Type type = event->type();
+    const bool isPlaced =
+        type == QEvent::Show || type == QEvent::Hide || type == QEvent::Move || type == QEvent::Resize;
+    if (isPlaced && m_cornerTips && watched != this) {
+        QList<QRect> bars;
+        for (const QWidget *bar : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()}) {
+            if (bar->isVisible())
+                bars.append({bar->mapToGlobal(QPoint()), bar->size()});
+        }
+        m_cornerTips->setBars(bars);
+    }
+    return PaintView::eventFilter(watched, event);
 }
 
 void Snipper::updateStats()

@@ -1,4 +1,5 @@
 #include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
 #include "paintview/buttoncontaineritem.h"
 #include "paintview/maskitem.h"
 #include "paintview/snipbuttons.h"
@@ -30,6 +31,7 @@ private slots:
     void showsLinesThroughThePointer();
     void findsABarcodeOnce();
     void paintsOnlyWhatChanges();
+    void takesTheKeyHintsFromUnderTheToolbar();
 
 private:
     template <typename Item> QList<Item *> items() const
@@ -188,6 +190,21 @@ void TestCaptureOverlays::paintsOnlyWhatChanges()
     const qint64 screen = qint64(m_snipper->width()) * m_snipper->height();
     QVERIFY(counter.pixels / steps < screen / 20);
     m_snipper->release();
+}
+
+void TestCaptureOverlays::takesTheKeyHintsFromUnderTheToolbar()
+{
+    m_snipper->start(QRect(100, 200, 600, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    const CornerTipItem *panel = items<CornerTipItem>().first();
+    const QWidget *toolbar = m_snipper->paintBar()->toolBarWindow();
+    QTRY_VERIFY(toolbar->isVisible());
+    QVERIFY(panel->isVisible());
+    const int above = int(panel->y());
+    m_snipper->setSnipRect(QRect(100, above - 120, 600, 100)); // the panel is below it, and so is the toolbar
+    QTRY_VERIFY(!panel->isVisible());
+    m_snipper->hidePaintBar(false, false, false);
+    QTRY_VERIFY(panel->isVisible());
 }
 
 QTEST_MAIN(TestCaptureOverlays)
