@@ -15,6 +15,7 @@
 #include "utils/colorvalues.h"
 #include "utils/diagnostics.h"
 #include "utils/filenamepattern.h"
+#include "utils/futurechain.h"
 #include "utils/pathutils.h"
 #include "utils/screens.h"
 #include "utils/translations.h"
@@ -24,6 +25,7 @@
 #include <QImageReader>
 #include <QPalette>
 #include <QSettings>
+#include <QtConcurrent>
 #include <spdlog/logger.h>
 
 namespace {
@@ -191,12 +193,21 @@ void logStartupDiagnostics()
     logging::info("Support HDR color correction: {}", ScreenGrabber::instance()->supportsHdrColorCorrection());
 }
 
+// The driver takes as long to load as all the rest of the start, so that happens meanwhile. Effects that are needed
+// earlier are computed without it.
 void applyGpuAcceleration()
 {
     enum Mode { Off = 0, On = 1 }; // any other value: automatic
     const int mode = Settings::instance()->value(keys::gpuAcceleration).toInt();
-    gpuEffectsEnabled = mode != Off && probeOpenGLSupport(mode != On);
-    logging::info("Effects on the graphics card: {}", gpuEffectsEnabled);
+    gpuEffectsEnabled = false;
+    if (mode == Off) {
+        logging::info("Effects on the graphics card are switched off");
+        return;
+    }
+    FutureChain::observe(QtConcurrent::run(loadOpenGLDriver)).context(qApp, [mode] {
+        gpuEffectsEnabled = probeOpenGLSupport(mode != On);
+        logging::info("Effects on the graphics card: {}", gpuEffectsEnabled);
+    });
 }
 
 void installAppStyle()

@@ -31,6 +31,8 @@ void setDefaultSurfaceFormat()
     QSurfaceFormat::setDefaultFormat(format);
 }
 
+void loadOpenGLDriver() { QOpenGLContext().create(); }
+
 bool probeOpenGLSupport(int)
 {
     QOpenGLContext context;

@@ -10,6 +10,7 @@ class QOpenGLContext;
 class QOpenGLFramebufferObject;
 
 void setDefaultSurfaceFormat(); // before the application object exists
+void loadOpenGLDriver();        // takes a while; on any thread, so that the first use of OpenGL doesn't
 bool probeOpenGLSupport(int);   // whether a graphics card can run the effects
 
 // Lets a painter draw into a framebuffer object.
