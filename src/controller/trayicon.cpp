@@ -10,6 +10,8 @@
 #include "utils/screens.h"
 
 #include <QCursor>
+#include <QPainter>
+#include <QPixmapCache>
 
 namespace {
 
@@ -19,6 +21,43 @@ constexpr int monochromeAlpha = 1;
 constexpr int dockingTime = 500; // until a new icon has its place, which a balloon points to
 
 QColor panelTextColor() { return Themer::isSystemDarkMode() ? Qt::white : Qt::black; }
+
+QPixmap paintRim(const QPixmap &marks)
+{
+    QPixmap shade = marks;
+    QPainter shadePainter(&shade);
+    shadePainter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    shadePainter.fillRect(shade.rect(), Qt::black);
+    shadePainter.end();
+
+    constexpr double rimOpacity = 0.5;
+    QPixmap pixmap(marks.size());
+    pixmap.setDevicePixelRatio(marks.devicePixelRatio());
+    pixmap.fill(Qt::transparent);
+    QPainter painter(&pixmap);
+    for (const int x : {-1, 0, 1}) {
+        for (const int y : {-1, 0, 1})
+            painter.drawPixmap(x, y, shade);
+    }
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+    painter.fillRect(pixmap.rect(), QColor::fromRgbF(0, 0, 0, rimOpacity));
+    painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
+    painter.drawPixmap(0, 0, marks);
+    return pixmap;
+}
+
+// No desktop tells the colour of its panel: on a light one, white marks are seen by their dark rim.
+QIcon withRim(const QIcon &icon)
+{
+    const QPixmap marks = icon.pixmap(defaultSmallIconExtent());
+    const QString key = QStringLiteral("trayRim%1").arg(marks.cacheKey());
+    QPixmap pixmap;
+    if (!QPixmapCache::find(key, &pixmap)) {
+        pixmap = paintRim(marks);
+        QPixmapCache::insert(key, pixmap);
+    }
+    return pixmap;
+}
 
 } // namespace
 
@@ -76,15 +115,16 @@ void TrayIcon::updateIcon()
 
 QIcon TrayIcon::normalIcon() const
 {
-    QColor color = panelTextColor();
-    if (m_color.alpha() != monochromeAlpha)
-        color = m_color.alpha() == 0 ? QColor(Qt::transparent) : QColor(m_color.red(), m_color.green(), m_color.blue());
-    return appIconSmall(color, m_clickThrough, !hotkeysEnabled());
+    const auto iconIn = [this](const QColor &color) { return appIconSmall(color, m_clickThrough, !hotkeysEnabled()); };
+    if (m_color.alpha() == monochromeAlpha)
+        return withRim(iconIn(panelTextColor()));
+    return iconIn(m_color.alpha() == 0 ? QColor(Qt::transparent)
+                                       : QColor(m_color.red(), m_color.green(), m_color.blue()));
 }
 
 QIcon TrayIcon::busyIcon() const
 {
-    return icons::animatedOcr(defaultSmallIconExtent(), panelTextColor(), m_animationFrame);
+    return withRim(icons::animatedOcr(defaultSmallIconExtent(), panelTextColor(), m_animationFrame));
 }
 
 void TrayIcon::applyStatus(TrayStatus requested)

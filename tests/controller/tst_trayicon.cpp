@@ -6,6 +6,7 @@
 #include <QApplication>
 #include <QDir>
 #include <QElapsedTimer>
+#include <QPainter>
 #include <QTest>
 
 class TestTrayIcon : public QObject
@@ -17,6 +18,8 @@ private slots:
 
     void followsTheColor_data();
     void followsTheColor();
+    void isSeenOnAnyPanel_data();
+    void isSeenOnAnyPanel();
     void marksStates();
     void staysBusyForAWhile();
 
@@ -43,6 +46,30 @@ void TestTrayIcon::followsTheColor()
     TrayIcon icon(nullptr, &m_menu);
     icon.setColor(color);
     QCOMPARE(QList<QColor>({picture(icon).pixelColor(4, 4), picture(icon).pixelColor(11, 4)}), expected);
+}
+
+void TestTrayIcon::isSeenOnAnyPanel_data()
+{
+    QTest::addColumn<QColor>("panel");
+    QTest::newRow("dark") << QColor(Qt::black);
+    QTest::newRow("light") << QColor(Qt::white);
+}
+
+void TestTrayIcon::isSeenOnAnyPanel()
+{
+    QFETCH(QColor, panel);
+    TrayIcon icon(nullptr, &m_menu);
+    icon.setColor(QColor(0, 0, 0, 1));
+    for (const TrayStatus status : {TrayStatus::Normal, TrayStatus::Busy}) {
+        icon.setStatus(status);
+        QImage shown(16, 16, QImage::Format_RGB32);
+        shown.fill(panel);
+        QPainter(&shown).drawImage(0, 0, picture(icon));
+        int seen = 0;
+        for (int i = 0; i < 256; ++i)
+            seen += std::abs(qGray(shown.pixel(i % 16, i / 16)) - qGray(panel.rgb())) > 80;
+        QVERIFY2(seen > 20, qPrintable(QString::number(seen)));
+    }
 }
 
 void TestTrayIcon::marksStates()
