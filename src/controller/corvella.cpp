@@ -78,9 +78,10 @@ void Corvella::connectProgram()
     connect(qApp, &QGuiApplication::commitDataRequest, this, [this] { saveData(); });
     connect(Themer::instance(), &Themer::updateLanguage, this, &Corvella::retranslateUi);
     connect(SettingBinder::instance(), &SettingBinder::settingsApplied, this, &Corvella::updateAllSettings);
-    connect(Settings::instance(), &Settings::settingUpdated, this, &Corvella::updateSetting);
+    // The binder first: the tool tip shows the keys that it holds.
     connect(Settings::instance(), &Settings::settingUpdated, SettingBinder::instance(),
             &SettingBinder::onSettingUpdated);
+    connect(Settings::instance(), &Settings::settingUpdated, this, &Corvella::updateSetting);
     connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Corvella::copyDecodedResult);
 }
 

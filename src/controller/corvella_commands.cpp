@@ -120,6 +120,8 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     case CmdMode::Exit:
         quit(source);
         break;
+    case CmdMode::None:
+        break;
     default:
         reportMissing(cli.mode);
     }
@@ -203,7 +205,6 @@ void Corvella::switchHotkeys(CmdMode mode)
         toggleHotkeys();
     else
         Settings::instance()->setValue(keys::hotkeyEnable, mode == CmdMode::EnableHotkeys);
-    m_trayIcon->updateIcon();
 }
 
 void Corvella::switchHotCorners(CmdMode mode)

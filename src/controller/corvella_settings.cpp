@@ -61,6 +61,8 @@ void Corvella::setDeclaredProperty(const QString &name, const QVariant &value)
 
 void Corvella::applyHotkeySetting(const QString &key)
 {
+    if (key == keys::hotkeyEnable)
+        m_trayIcon->updateIcon();
     if (key != keys::hotkeySuperSnip && key != keys::hotkeyModKeyForSuperSnip)
         return;
     setSuperSnip(superSnipModifiers() ? Settings::instance()->value(keys::hotkeySuperSnip).toUInt() : 0);

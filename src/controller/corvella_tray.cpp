@@ -44,10 +44,16 @@ void Corvella::onTrayIconClicked(QSystemTrayIcon::ActivationReason reason)
 void Corvella::updateTooltip()
 {
     QStringList lines{tr("Corvella %1").arg(QCoreApplication::applicationVersion())};
-    if (!hotkeysEnabled())
+    const auto addKey = [&lines](const QString &line, const QString &hotkeyId) {
+        if (const QString key = SettingBinder::hotkeyText(hotkeyId); !key.isEmpty())
+            lines << line.arg(key);
+    };
+    if (hotkeysEnabled()) {
+        addKey(tr("Snip: %1"), "snip");
+        addKey(tr("Paste: %1"), "paste");
+    } else {
         lines << tr("Hotkeys are disabled");
-    else if (const QString key = SettingBinder::hotkeyText("snip"); !key.isEmpty())
-        lines << tr("Snip: %1").arg(key);
+    }
     m_trayIcon->setToolTip(lines.join('\n'));
 }
 

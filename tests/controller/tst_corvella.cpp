@@ -176,6 +176,12 @@ void TestCorvella::switchesHotkeys()
     QVERIFY(icon->toolTip().contains("F1"));
     run({"key", "F1"});
     QTRY_COMPARE(notices(), QStringList("pressed"));
+
+    // Whoever changes the settings, the icon follows.
+    set(hotkeyKey("snip"), "F5");
+    QVERIFY(icon->toolTip().contains("F5"));
+    set(keys::hotkeyEnable, false);
+    QCOMPARE(icon->icon().pixmap(16).toImage(), disabled);
 }
 
 void TestCorvella::answersEveryCommand_data()
