@@ -16,6 +16,7 @@
 
 #include <QElapsedTimer>
 #include <cmath>
+#include <cstdio>
 
 namespace {
 
@@ -54,8 +55,10 @@ int runSecondStart(SingleInstanceApp &application)
     double blockSeconds = 0;
     if (arguments.size() > 1) {
         const CommandLine command(arguments, false);
-        if (!command.valid)
+        if (!command.valid) {
+            std::fputs("corvella: this command can't be understood\n", stderr);
             return EXIT_FAILURE;
+        }
         blockSeconds = command.blockSeconds;
     }
     if (!application.sendMessage(packArguments(arguments), sendTimeout))

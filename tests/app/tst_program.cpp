@@ -55,6 +55,12 @@ private slots:
         for (const auto &[arguments, code] : cases)
             QVERIFY2(run(arguments) == code, qPrintable(arguments.join(' ')));
         QCOMPARE(first->state(), QProcess::Running);
+
+        QProcess refused;
+        refused.setProcessEnvironment(m_environment);
+        refused.start(CORVELLA_PROGRAM, {"no-such-command"});
+        QVERIFY(refused.waitForFinished());
+        QVERIFY(refused.readAllStandardError().contains("can't be understood"));
     }
 
     void waitsAsLongAsAsked_data()
