@@ -1,8 +1,12 @@
 #include "app/applog.h"
 
+#include <QApplication>
+#include <QDir>
 #include <QElapsedTimer>
-#include <QFile>
+#include <QLabel>
 #include <QProcess>
+#include <QRandomGenerator>
+#include <QScreen>
 #include <QTemporaryDir>
 #include <QThread>
 #include <benchmark/benchmark.h>
@@ -11,19 +15,24 @@
 #include <sys/resource.h>
 #include <sys/wait.h>
 
+#include <X11/Xlib.h>
+
 namespace {
 
 // Runs a program to its end and notes its largest memory.
-void runProgram(benchmark::State &state, const char *path, const char *argument)
+void runProgram(benchmark::State &state, const QByteArrayList &commandLine)
 {
     constexpr double kilobytesPerMegabyte = 1024;
+    QList<char *> arguments;
+    for (const QByteArray &argument : commandLine)
+        arguments << const_cast<char *>(argument.constData());
+    arguments << nullptr;
     rusage usage{};
     for (auto _ : state) {
-        char *const arguments[] = {const_cast<char *>(path), const_cast<char *>(argument), nullptr};
         pid_t pid = 0;
         int status = 0;
-        if (posix_spawn(&pid, path, nullptr, nullptr, arguments, environ) != 0 || wait4(pid, &status, 0, &usage) < 0 ||
-            status != 0) {
+        if (posix_spawnp(&pid, arguments.first(), nullptr, nullptr, arguments.data(), environ) != 0 ||
+            wait4(pid, &status, 0, &usage) < 0 || status != 0) {
             state.SkipWithError("The program failed");
             return;
         }
@@ -31,26 +40,126 @@ void runProgram(benchmark::State &state, const char *path, const char *argument)
     state.counters["MB"] = double(usage.ru_maxrss) / kilobytesPerMegabyte;
 }
 
+// The instance that later starts send their commands to.
+class FirstInstance
+{
+public:
+    FirstInstance() : m_log(qEnvironmentVariable("HOME") + "/.config/corvella/cvlog.txt")
+    {
+        constexpr int longestStart = 10000;
+        m_process.start(CORVELLA_PROGRAM, QStringList());
+        QElapsedTimer timer;
+        timer.start();
+        while (!hasStarted() && timer.elapsed() < longestStart)
+            QThread::msleep(50);
+    }
+    ~FirstInstance()
+    {
+        m_process.kill();
+        m_process.waitForFinished();
+        m_log.remove();
+    }
+
+private:
+    bool hasStarted()
+    {
+        m_log.close();
+        return m_log.open(QFile::ReadOnly) && m_log.readAll().contains("Started in");
+    }
+
+    QProcess m_process;
+    QFile m_log;
+};
+
 void BM_secondStart(benchmark::State &state)
 {
-    QProcess first;
-    first.start(CORVELLA_PROGRAM, QStringList());
-    QFile log(qEnvironmentVariable("HOME") + "/.config/corvella/cvlog.txt");
-    QElapsedTimer timer;
-    timer.start();
-    const auto started = [&] { return log.open(QFile::ReadOnly) && log.readAll().contains("Started in"); };
-    while (!started() && timer.elapsed() < 10000) {
-        log.close();
-        QThread::msleep(50);
-    }
-    runProgram(state, CORVELLA_PROGRAM, "show-images");
-    first.kill();
-    first.waitForFinished();
-    log.close();
-    log.remove();
+    const FirstInstance instance;
+    runProgram(state, {CORVELLA_PROGRAM, "show-images"});
 }
 
-void BM_secondStart_reference(benchmark::State &state) { runProgram(state, BARE_PROGRAM, nullptr); }
+void BM_secondStart_reference(benchmark::State &state) { runProgram(state, {BARE_PROGRAM}); }
+
+// Something to compress
+void coverScreen(QLabel &label)
+{
+    QImage picture(QGuiApplication::primaryScreen()->size(), QImage::Format_RGB32);
+    QRandomGenerator random(1);
+    for (int y = 0; y < picture.height(); ++y) {
+        for (int x = 0; x < picture.width(); ++x)
+            picture.setPixel(x, y, qRgb(x / 8, y / 8, 128 + int(random.bounded(4))));
+    }
+    label.setWindowFlag(Qt::BypassWindowManagerHint);
+    label.setPixmap(QPixmap::fromImage(picture));
+    label.move(0, 0);
+    label.show();
+    QElapsedTimer timer;
+    timer.start();
+    while (timer.elapsed() < 300) // until it is painted
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+}
+
+QByteArray pictureFile() { return QDir::temp().filePath("screen.png").toLocal8Bit(); }
+
+void BM_snipToFile(benchmark::State &state)
+{
+    const FirstInstance instance;
+    QLabel background;
+    coverScreen(background);
+    runProgram(state, {CORVELLA_PROGRAM, "snip", "--full", "-o", pictureFile(), "--block", "5"});
+}
+
+void BM_snipToFile_reference(benchmark::State &state)
+{
+    QLabel background;
+    coverScreen(background);
+    runProgram(state, {"maim", pictureFile()});
+}
+
+// Stands in for the desktop's tray and notes when a program asks for a place in it.
+class TrayHost
+{
+public:
+    TrayHost() : m_display(XOpenDisplay(nullptr))
+    {
+        m_window = XCreateSimpleWindow(m_display, DefaultRootWindow(m_display), 0, 0, 1, 1, 0, 0, 0);
+        XSetSelectionOwner(m_display, XInternAtom(m_display, "_NET_SYSTEM_TRAY_S0", False), m_window, CurrentTime);
+        XSync(m_display, False);
+    }
+    ~TrayHost() { XCloseDisplay(m_display); }
+    Q_DISABLE_COPY(TrayHost)
+
+    void waitForIcon()
+    {
+        const Atom message = XInternAtom(m_display, "_NET_SYSTEM_TRAY_OPCODE", False);
+        XEvent event;
+        do
+            XNextEvent(m_display, &event);
+        while (event.type != ClientMessage || event.xclient.message_type != message);
+    }
+
+private:
+    Display *m_display;
+    Window m_window;
+};
+
+void startUntilIcon(benchmark::State &state, const QString &program, const QStringList &arguments)
+{
+    TrayHost host;
+    for (auto _ : state) {
+        QElapsedTimer timer;
+        timer.start();
+        QProcess process;
+        process.start(program, arguments);
+        host.waitForIcon();
+        state.SetIterationTime(double(timer.nsecsElapsed()) / 1e9);
+        process.kill();
+        process.waitForFinished();
+    }
+}
+
+void BM_startToTrayIcon(benchmark::State &state) { startUntilIcon(state, CORVELLA_PROGRAM, {}); }
+
+void BM_startToTrayIcon_reference(benchmark::State &state) { startUntilIcon(state, BARE_PROGRAM, {"--tray"}); }
 
 constexpr int burstLength = 100000;
 
@@ -91,6 +200,10 @@ void BM_logBelowLevel(benchmark::State &state)
 
 BENCHMARK(BM_secondStart_reference)->Unit(benchmark::kMillisecond)->MinTime(2);
 BENCHMARK(BM_secondStart)->Unit(benchmark::kMillisecond)->MinTime(2);
+BENCHMARK(BM_startToTrayIcon_reference)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(BM_startToTrayIcon)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(BM_snipToFile_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
+BENCHMARK(BM_snipToFile)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
 BENCHMARK(BM_logBurst_reference)->Unit(benchmark::kMillisecond);
 BENCHMARK(BM_logBurst)->Unit(benchmark::kMillisecond);
 BENCHMARK(BM_logBelowLevel)->Unit(benchmark::kMillisecond);
