@@ -286,17 +286,19 @@ void SimplePaintItem::wheelEvent(QGraphicsSceneWheelEvent *) {}
 
 void SimplePaintItem::rotateTo(const QPointF &scenePos)
 {
-    static constexpr double snapAngles[] = {0,   30,  45,  60,  90,  120, 135, 150, 180,
-                                            210, 225, 240, 270, 300, 315, 330, 360};
     constexpr double snapDistance = 0.1;
-    double angle = m_pressRotation + turnAngle(m_lastPos - m_rotationOrigin, scenePos - m_rotationOrigin);
-    for (double snapAngle : snapAngles) {
-        if (std::abs(angle - snapAngle) < snapDistance) {
-            angle = snapAngle;
-            break;
-        }
+    const double turn = turnAngle(m_lastPos - m_rotationOrigin, scenePos - m_rotationOrigin);
+    setRotation(snappedAngle(m_pressRotation + turn, snapDistance));
+}
+
+double snappedAngle(double angle, double distance)
+{
+    for (int usualAngle : {0, 30, 45, 60, 90, 120, 135, 150, 180, 210, 225, 240, 270, 300, 315, 330}) {
+        const double excess = std::remainder(angle - usualAngle, 360); // turning left goes below 0
+        if (std::abs(excess) < distance)
+            return std::round(angle - excess);
     }
-    setRotation(angle);
+    return angle;
 }
 
 double turnAngle(const QPointF &from, const QPointF &to)

@@ -87,3 +87,6 @@ private:
 
 // The turn from one vector to another in degrees, clockwise on screen; 0 for vectors without length.
 double turnAngle(const QPointF &from, const QPointF &to);
+
+// The usual angle that is nearer than the distance, else the angle itself.
+double snappedAngle(double angle, double distance);
