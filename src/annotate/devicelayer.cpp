@@ -14,17 +14,19 @@ DeviceLayer::DeviceLayer(QPainter *target, const QRectF &area)
     const bool isWidget = device->devType() == QInternal::Widget;
     const QSize size = QSize(device->width(), device->height()) * (isWidget ? ratio : 1.0);
 
-    const QTransform toPixels = target->combinedTransform();
-    const QRect pixels = toPixels.mapRect(area).toAlignedRect() & QRect(QPoint(), size);
+    m_toDevice = target->combinedTransform();
+    const QRect wanted = m_toDevice.mapRect(area).toAlignedRect();
+    const QRect pixels = wanted & QRect(QPoint(), size);
+    m_isCut = pixels != wanted;
     if (pixels.isEmpty())
         return;
     m_pos = pixels.topLeft();
-    m_transform = toPixels * QTransform::fromTranslate(-m_pos.x(), -m_pos.y());
+    m_toPicture = m_toDevice * QTransform::fromTranslate(-m_pos.x(), -m_pos.y());
     m_image = QImage(pixels.size(), QImage::Format_ARGB32_Premultiplied);
     m_image.fill(Qt::transparent);
 }
 
-QRectF DeviceLayer::area() const { return m_transform.inverted().mapRect(QRectF(m_image.rect())); }
+QRectF DeviceLayer::area() const { return m_toPicture.inverted().mapRect(QRectF(m_image.rect())); }
 
 void DeviceLayer::keepInside(const DeviceLayer &mask)
 {
@@ -33,10 +35,18 @@ void DeviceLayer::keepInside(const DeviceLayer &mask)
     painter.drawImage(0, 0, mask.m_image);
 }
 
+bool DeviceLayer::fits(const QPainter *target) const { return target->combinedTransform() == m_toDevice; }
+
 void DeviceLayer::drawOn(QPainter *target, QPainter::CompositionMode mode) const
 {
+    const bool isMoved = !fits(target);
+    const QTransform movement = m_toDevice.inverted() * target->combinedTransform();
     target->save();
     usePixelCoordinates(target);
+    if (isMoved) {
+        target->setWorldTransform(movement, true);
+        target->setRenderHint(QPainter::SmoothPixmapTransform);
+    }
     target->setOpacity(1.0);
     target->setCompositionMode(mode);
     target->drawImage(m_pos, m_image);

@@ -9,25 +9,33 @@
 class DeviceLayer
 {
 public:
+    DeviceLayer() = default;
     DeviceLayer(QPainter *target, const QRectF &area);
 
     bool isEmpty() const { return m_image.isNull(); }
-    QRectF area() const; // all of it, in the coordinates of the target
+    bool isCut() const { return m_isCut; } // a part of the area lies beside the device
+    QRectF area() const;                   // all of it, in the coordinates of the target
+    const QImage &image() const { return m_image; }
+    void setImage(const QImage &image) { m_image = image; } // of the same size
 
     template <typename Draw> void paint(const Draw &draw)
     {
         QPainter painter(&m_image);
         painter.setRenderHint(QPainter::Antialiasing);
-        painter.setWorldTransform(m_transform);
+        painter.setWorldTransform(m_toPicture);
         draw(&painter);
     }
     void keepInside(const DeviceLayer &mask); // of the same size
+    // A target that has been moved, turned or scaled since takes the picture along.
+    bool fits(const QPainter *target) const; // pixel for pixel
     void drawOn(QPainter *target, QPainter::CompositionMode mode) const;
 
 private:
     QImage m_image;
-    QPoint m_pos; // on the target, in its pixels
-    QTransform m_transform;
+    QPoint m_pos;           // on the target, in its pixels
+    QTransform m_toDevice;  // from the coordinates of the painter to pixels of the target
+    QTransform m_toPicture; // to pixels of the picture
+    bool m_isCut = false;
 };
 
 // Lets a painter draw in the pixels of its device; save it before.

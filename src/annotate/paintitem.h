@@ -182,6 +182,7 @@ public:
 
 protected:
     void repaint() const;
+    void setFormerOutline(bool isOutlined);
     // The handle or button of a rect item under the point, Move on its body.
     AnchorPos handleAt(const QPointF &pos, QPointF *grabOffset = nullptr) const;
     static void fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
@@ -252,7 +253,6 @@ private:
     void paintRotationHandle(QPainter *painter) const;
     void paintFrame(QPainter *painter, const QList<QRectF> &handles, bool dashed) const;
     void paintButtons(QPainter *painter) const;
-    void outlineFromFlag();
     void fixLegacyMagnifier();
     void loadParameters(QDataStream &stream, int version);
     void recordState(const QByteArray &state);

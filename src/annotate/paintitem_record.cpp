@@ -179,7 +179,7 @@ void PaintItem::loadParameters(QDataStream &stream, int version)
     if (version >= 199)
         readNumber(stream, m_outlineMode);
     else
-        outlineFromFlag();
+        setFormerOutline(m_shapeFlags.testFlag(ShapeFlag::LegacyOutline));
     if (version >= 187)
         readNumber(stream, m_subShape);
     if (version >= 189) {
@@ -191,9 +191,9 @@ void PaintItem::loadParameters(QDataStream &stream, int version)
 }
 
 // Old records say only whether there is an outline; its colour tells which one.
-void PaintItem::outlineFromFlag()
+void PaintItem::setFormerOutline(bool isOutlined)
 {
-    if (!m_shapeFlags.testFlag(ShapeFlag::LegacyOutline))
+    if (!isOutlined)
         m_outlineMode = OutlineMode::NoOutline;
     else if (!m_outlineColor.isValid())
         m_outlineMode = OutlineMode::ContrastOutline;

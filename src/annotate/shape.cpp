@@ -5,6 +5,7 @@
 #include "annotate/magnifypaintitem.h"
 #include "annotate/numberpaintitem.h"
 #include "annotate/rectellipsepaintitem.h"
+#include "annotate/textpaintitem.h"
 #include "app/commandwords.h"
 #include "ui/icons/arrowpath.h"
 
@@ -53,6 +54,8 @@ PaintItem *createPaintItem(int shape)
         return new PencilPaintItem;
     case Shape::Highlighter:
         return new HightlightPaintItem;
+    case Shape::Text:
+        return new TextPaintItem;
     case Shape::Mosaic:
         return new MosaicPaintItem;
     case Shape::Eraser:

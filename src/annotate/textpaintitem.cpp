@@ -1,0 +1,335 @@
+#include "annotate/textpaintitem.h"
+
+#include "annotate/emojifont.h"
+#include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
+#include "paintview/paintview.h"
+#include "ui/theme/themer.h"
+#include "utils/colorvalues.h"
+
+#include <QApplication>
+#include <QDataStream>
+#include <QInputMethod>
+#include <QInputMethodEvent>
+#include <QTextCursor>
+#include <QTextDocument>
+
+TextPaintItem::TextPaintItem() : PaintItem(this, true)
+{
+    constexpr int pictureInterval = 500; // ms
+    m_pictureTimer.setSingleShot(true);
+    m_pictureTimer.setInterval(pictureInterval);
+    connect(&m_pictureTimer, &QTimer::timeout, this, [this] { update(); });
+    connect(&m_blinkTimer, &QTimer::timeout, this, &TextPaintItem::blinkCaret);
+    connect(this, &QGraphicsObject::scaleChanged, this, [this] { emit penWidthChanged(scale()); });
+}
+
+void TextPaintItem::setUp()
+{
+    setTextInteractionFlags(Qt::TextEditorInteraction);
+    setAcceptHoverEvents(true);
+    setAcceptDrops(false); // what is dropped is for the view
+    m_handleFlags = CloseFlag | BottomRightGrip | BottomLeftGrip | TopLeftGrip | RotateFlag | SelectionFrame;
+    connect(Themer::instance(), &Themer::markerBorderColorChanged, this, [this] { update(); });
+
+    constexpr double marginInHandles = 1.5;
+    document()->setDocumentMargin(marginInHandles * handleSize());
+    document()->setUndoRedoEnabled(false); // typing is undone like every other change, by the scene
+    if (QObject *control = document()->parent())
+        control->setProperty("acceptRichText", false);
+    m_emojiFont = new EmojiFont(document());
+    connect(document(), &QTextDocument::contentsChanged, this, &TextPaintItem::redraw);
+}
+
+void TextPaintItem::connectToScene(PaintScene *scene)
+{
+    connect(this, &TextPaintItem::penWidthChanged, scene, &PaintScene::itemParamChanged);
+    connect(this, &TextPaintItem::textChanged, scene, &PaintScene::itemParamChanged);
+    connect(this, &TextPaintItem::textChanged, scene, &PaintScene::updateCursor);
+    connect(this, &TextPaintItem::penWidthChanged, scene, [scene](double width) {
+        if (scene->canSyncToolbar())
+            scene->paintBar()->setPenWidth(Shape::Text, width);
+    });
+    connect(this, &TextPaintItem::undoCommandAdded, scene, [this, scene] { scene->pushModifiedItem(this); });
+    connect(this, &TextPaintItem::closeClicked, scene, &PaintScene::deleteSelected);
+}
+
+// Place and size
+
+void TextPaintItem::prepareGeometryChange() { QGraphicsItem::prepareGeometryChange(); }
+
+double TextPaintItem::handleSize() const { return 5 * uiScale; }
+
+QRectF TextPaintItem::textRect() const { return QGraphicsTextItem::boundingRect(); }
+
+// Letters with long tails, and their outline, reach beyond the margin.
+QRectF TextPaintItem::inkRect() const
+{
+    const double reach = font().pixelSize() / 2.0;
+    return textRect().adjusted(-reach, -reach, reach, reach);
+}
+
+QList<QRectF> TextPaintItem::sourceRects() const { return {textRect().adjusted(0, 0, 0.5, 0.5)}; }
+
+QRectF TextPaintItem::boundingRect() const
+{
+    const double margin = handleSize() / viewScale();
+    const double turnRadius = rotationHandleSize() / viewScale();
+    const QPointF turnHandle = rotationHandlePos();
+    QRectF box = inkRect() | textRect().adjusted(-margin, -margin, margin, margin);
+    box |= QRectF(turnHandle, turnHandle).adjusted(-turnRadius, -turnRadius, turnRadius, turnRadius);
+    for (const QRectF &button : buttonRects())
+        box |= button;
+    return box;
+}
+
+QPainterPath TextPaintItem::shape() const
+{
+    QPainterPath path;
+    path.setFillRule(Qt::WindingFill);
+    path.addRect(textRect());
+    if (!m_finished && !m_hoverHighlight) {
+        const double radius = rotationHandleSize() / viewScale();
+        const QPointF center = rotationHandlePos();
+        path.addRect(QRectF(center, center).adjusted(-radius, -radius, radius, radius));
+    }
+    for (const QRectF &button : buttonRects())
+        path.addRect(button);
+    return path;
+}
+
+AnchorPos TextPaintItem::hitTest(const QPointF &pos) const
+{
+    const double pixel = 1 / viewScale();
+    if (!shape().intersects(QRectF(pos, QSizeF(pixel, pixel))))
+        return AnchorPos::NoAnchor;
+    const AnchorPos handle = handleAt(pos);
+    if (handle != AnchorPos::Move)
+        return handle;
+    const double margin = document()->documentMargin();
+    const bool isOnLetters = textRect().adjusted(margin, margin, -margin, -margin).contains(pos);
+    return isOnLetters ? AnchorPos::Inside : AnchorPos::Move;
+}
+
+void TextPaintItem::recentreOrigin()
+{
+    const QPointF former = mapToParent(QPointF());
+    setTransformOriginPoint(textRect().center());
+    setPos(pos() + former - mapToParent(QPointF()));
+}
+
+void TextPaintItem::setPenWidth(double width)
+{
+    prepareGeometryChange();
+    recentreOrigin();
+    PaintItem::setPenWidth(width);
+    setScale(m_penWidth);
+}
+
+// A new text stands upright and in its own size on the screen, however the view is zoomed or turned.
+QVariant TextPaintItem::itemChange(GraphicsItemChange change, const QVariant &value)
+{
+    if (change == ItemSceneChange && needsPlacement()) {
+        const auto *scene = qobject_cast<PaintScene *>(value.value<QGraphicsScene *>());
+        if (scene && scene->view()) {
+            const QTransform view = scene->view()->viewportTransform();
+            const QPointF viewPos = view.map(pos());
+            setViewTransform(view, scene->view()->rotationAngle());
+            setTransform(transform() * QTransform::fromTranslate(viewPos.x(), viewPos.y()) * view.inverted() *
+                         QTransform::fromTranslate(-pos().x(), -pos().y()));
+        }
+    }
+    return QGraphicsTextItem::itemChange(change, value);
+}
+
+// Parameters
+
+bool TextPaintItem::isValid() const { return !document()->isEmpty(); }
+
+double TextPaintItem::cornerRadius() const { return m_fillMode == FillMode::NoFill ? 0 : m_penRadius; }
+
+void TextPaintItem::setFontScaled(const QFont &font)
+{
+    constexpr double letterSize = 24;
+    QFont own = font;
+    own.setPixelSize(scaled(letterSize));
+    own.setStyleStrategy(QFont::StyleStrategy(QFont::PreferQuality | QFont::PreferAntialias));
+    prepareGeometryChange();
+    setFont(own);
+    redraw();
+}
+
+void TextPaintItem::redraw()
+{
+    m_picture = {};
+    update();
+}
+
+// Life
+
+void TextPaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
+{
+    const PaintBar *bar = scene->paintBar();
+    const ToolParams &params = bar->currentParams();
+    constexpr int selectedSlot = -1;
+    setFontScaled(bar->textFont());
+    setFillMode(params.fillMode);
+    setPenRadius(params.penRadius);
+    setPenWidth(bar->penWidthAt(bar->currentShape(), selectedSlot));
+    m_color = params.penColor;
+    m_backgroundColor = bar->currentBackgroundColor();
+    m_outlineMode = params.outlineMode;
+    m_outlineColor = bar->currentOutlineColor();
+    setOutlineWidth(params.outlineWidth);
+    setShapeFlags(params.shapeFlags);
+    setShapeStyles(params.shapeStyles);
+
+    // The line begins at the position, which is at half its height.
+    setPos({});
+    const QPointF lineStart = mapToParent(QPointF(document()->documentMargin(), textRect().center().y()));
+    setTransform(QTransform::fromTranslate(-lineStart.x(), -lineStart.y()));
+    setPos(scenePos);
+    setCaretPaused(false);
+    m_hovered = true;
+}
+
+void TextPaintItem::finishEditing()
+{
+    if (m_finished)
+        return;
+    if (hasFocus())
+        QGuiApplication::inputMethod()->commit(); // what is being composed
+    prepareGeometryChange();
+    PaintItem::finishEditing();
+    setCaretPaused(true);
+    QInputMethodEvent noComposition;
+    inputMethodEvent(&noComposition);
+
+    QTextCursor cursor = textCursor();
+    m_savedCursorAnchor = cursor.anchor();
+    m_savedCursorPosition = cursor.position();
+    cursor.clearSelection();
+    setTextCursor(cursor);
+    setTextInteractionFlags(Qt::NoTextInteraction);
+    m_hoverWaits = m_hovered;
+    takeSnapshot();
+}
+
+void TextPaintItem::resumeEditing()
+{
+    if (!m_finished)
+        return;
+    prepareGeometryChange();
+    m_finished = false;
+    setTextInteractionFlags(Qt::TextEditorInteraction);
+    restoreCursor();
+    setCaretPaused(false);
+}
+
+void TextPaintItem::restoreCursor()
+{
+    const int length = document()->characterCount() - 1;
+    QTextCursor cursor(document());
+    cursor.setPosition(qBound(0, m_savedCursorAnchor, length));
+    cursor.setPosition(qBound(0, m_savedCursorPosition, length), QTextCursor::KeepAnchor);
+    setTextCursor(cursor);
+}
+
+bool TextPaintItem::takeSnapshot()
+{
+    const PaintScene *scene = paintScene();
+    if (!scene || scene->isLoading() || scene->isExecuting())
+        return false;
+    recentreOrigin();
+    const bool changed = PaintItem::takeSnapshot();
+    if (changed)
+        emit undoCommandAdded();
+    return changed;
+}
+
+// The caret
+
+void TextPaintItem::setCaretPaused(bool paused)
+{
+    m_caretPaused = paused;
+    m_caretShown = !m_finished;
+    const int interval = QApplication::cursorFlashTime() / 2;
+    if (paused || interval <= 0) // carets don't blink on this desktop
+        m_blinkTimer.stop();
+    else
+        m_blinkTimer.start(interval);
+    updateCaret();
+}
+
+void TextPaintItem::blinkCaret()
+{
+    m_caretShown = !m_caretShown;
+    updateCaret();
+}
+
+void TextPaintItem::updateCaret()
+{
+    const double margin = 2 * uiScale / viewScale();
+    update(caretRect().adjusted(-margin, -margin, margin, margin));
+}
+
+// The record: the common one of annotations, then
+//
+//   QFont    font          QString  text
+//   qint32   anchor and position of the text cursor, but not in snapshots
+//
+// Until format 189, a bool behind the font tells whether there is an outline. From 156
+// to 171 an unfinished text has another one before its cursor, a finished one no cursor.
+
+void TextPaintItem::save(QDataStream &stream) const
+{
+    PaintItem::save(stream);
+    stream << font() << toPlainText();
+    if (m_savingSnapshot)
+        return;
+    const QTextCursor cursor = textCursor();
+    stream << qint32(m_finished ? m_savedCursorAnchor : cursor.anchor())
+           << qint32(m_finished ? m_savedCursorPosition : cursor.position());
+}
+
+void TextPaintItem::load(QDataStream &stream, int version)
+{
+    const QSignalBlocker blocker(this); // the scale is none of the user's changes
+    PaintItem::load(stream, version);
+    if (version <= 154)
+        m_rectMode = true;
+
+    QFont font;
+    stream >> font;
+    if (version <= 189) {
+        bool isOutlined = false;
+        stream >> isOutlined;
+        setFormerOutline(isOutlined);
+        if (isOutlined && !m_outlineColor.isValid())
+            m_outlineColor = contrastingTextColor(m_color);
+    }
+    QString text;
+    stream >> text;
+    if (stream.status() != QDataStream::Ok)
+        return;
+    setFontScaled(font);
+    setPlainText(text);
+    m_emojiFont->rehighlight(); // by itself, a new one waits for the event loop
+    m_savedCursorAnchor = m_savedCursorPosition = int(text.size());
+
+    if (!m_loadedSnapshot && (version > 171 || !m_finished)) {
+        bool unused = false;
+        if (version >= 156 && version <= 171)
+            stream >> unused;
+        qint32 anchor = 0;
+        qint32 position = 0;
+        stream >> anchor >> position;
+        m_savedCursorAnchor = anchor;
+        m_savedCursorPosition = position;
+    }
+    if (m_finished)
+        setTextInteractionFlags(Qt::NoTextInteraction);
+    else
+        restoreCursor();
+    m_caretShown = !m_finished;
+}

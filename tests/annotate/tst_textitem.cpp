@@ -1,0 +1,538 @@
+#include "annotate/paintscene.h"
+#include "annotate/textpaintitem.h"
+#include "paintbar/paintbar.h"
+#include "settings/settings.h"
+#include "support/formerrecord.h"
+#include "support/testpaintview.h"
+#include "ui/gpu/offscreensurface.h"
+
+#include <QClipboard>
+#include <QDataStream>
+#include <QFontMetricsF>
+#include <QGuiApplication>
+#include <QInputMethodEvent>
+#include <QScopedValueRollback>
+#include <QTest>
+#include <QTextCursor>
+#include <QTextDocument>
+#include <QUndoStack>
+
+#include <cmath>
+#include <memory>
+
+// Types, restyles, moves and keeps texts, as a user does.
+class TestTextItem : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void init();
+    void cleanup() { view.reset(); }
+
+    void beginsLineAtClick_data();
+    void beginsLineAtClick();
+    void leavesNothingOfEmptyText();
+    void undoesAndRedoesTyping();
+    void editsWithMouseAndKeys();
+    void selectsByDoubleClick();
+    void composesText();
+    void keepsTextThatWasOnlyComposed();
+    void pastesOnceByMiddleClick();
+    void actsAsAnnotationWhilePaused();
+    void followsToolbar();
+    void turnsAndScalesByHandles();
+    void keepsOutlineWhole();
+    void outlinesLettersOnly_data();
+    void outlinesLettersOnly();
+    void showsCaretOnAnyColor_data();
+    void showsCaretOnAnyColor();
+    void keepsCaretSteady();
+    void showsSamePictureOnScreenAndInImage();
+    void keepsHistory();
+    void readsFormerText_data();
+    void readsFormerText();
+
+private:
+    static constexpr int shown = PaintScene::ShowAnnotations | PaintScene::ShowDecorations;
+
+    // Types a text at the position, which stays in editing.
+    TextPaintItem *write(const QPointF &pos, const QString &text);
+    void type(const QString &text) { QTest::keyClicks(view.get(), text); }
+    void compose(const QString &preedit, const QString &commit);
+    QPointF onLetter(int position) const; // in the scene, at the left of the character
+    QRect ink(const QImage &image) const; // what isn't white
+
+    std::unique_ptr<TestPaintView> view;
+    PaintScene *scene = nullptr;
+    PaintBar *bar = nullptr;
+    TextPaintItem *item = nullptr;
+};
+
+void TestTextItem::initTestCase() { Settings::init({}); }
+
+void TestTextItem::init()
+{
+    view = std::make_unique<TestPaintView>();
+    scene = view->paintScene();
+    bar = view->paintBar();
+    view->show();
+    view->activateWindow();
+    QVERIFY(QTest::qWaitForWindowActive(view.get()));
+    bar->setShape(Shape::Text);
+    bar->setColor(Qt::red);
+    bar->setPenWidth(1);
+}
+
+TextPaintItem *TestTextItem::write(const QPointF &pos, const QString &text)
+{
+    view->click(pos);
+    item = dynamic_cast<TextPaintItem *>(scene->currentItem());
+    type(text);
+    view->render(shown); // handles work once they have been painted
+    return item;
+}
+
+void TestTextItem::compose(const QString &preedit, const QString &commit)
+{
+    QInputMethodEvent event(preedit, {});
+    event.setCommitString(commit);
+    QCoreApplication::sendEvent(view.get(), &event);
+}
+
+QPointF TestTextItem::onLetter(int position) const
+{
+    const double margin = item->document()->documentMargin();
+    const double x = QFontMetricsF(item->font()).horizontalAdvance(item->toPlainText().left(position));
+    return item->mapToScene(QPointF(margin + x + 1, item->textRect().center().y()));
+}
+
+QRect TestTextItem::ink(const QImage &image) const
+{
+    QRect found;
+    for (int y = 0; y < image.height(); ++y) {
+        for (int x = 0; x < image.width(); ++x) {
+            if (qGray(image.pixel(x, y)) < 250)
+                found |= QRect(x, y, 1, 1);
+        }
+    }
+    return found;
+}
+
+void TestTextItem::beginsLineAtClick_data()
+{
+    QTest::addColumn<double>("zoom");
+    QTest::addColumn<double>("rotation");
+    QTest::addColumn<double>("scale");
+    QTest::newRow("plain") << 1.0 << 0.0 << 1.0;
+    QTest::newRow("large text") << 1.0 << 0.0 << 3.0;
+    QTest::newRow("zoomed view") << 2.0 << 0.0 << 1.0;
+    QTest::newRow("turned view") << 1.0 << 90.0 << 0.625;
+}
+
+// Upright and in its own size on screen, whatever the view does
+void TestTextItem::beginsLineAtClick()
+{
+    QFETCH(double, zoom);
+    QFETCH(double, rotation);
+    QFETCH(double, scale);
+    view->setZoom(zoom, rotation);
+    bar->setPenWidth(scale);
+    write({100, 100}, "HHH");
+    QCOMPARE(item->scale(), scale);
+    scene->finish();
+
+    const QPoint clicked = view->mapFromScene(QPointF(100, 100));
+    const QRect letters = ink(view->render(PaintScene::ShowAnnotations));
+    const QFontMetricsF metrics(item->font());
+    QVERIFY(std::abs(letters.left() - clicked.x()) <= 4 * scale);
+    QVERIFY(std::abs(letters.center().y() - clicked.y()) <= 4 * scale);
+    QVERIFY(std::abs(letters.width() - metrics.horizontalAdvance("HHH") * scale) <= 6 * scale);
+}
+
+void TestTextItem::leavesNothingOfEmptyText()
+{
+    view->click({100, 100});
+    QVERIFY(scene->currentItem());
+    view->click({200, 200});
+    QCOMPARE(scene->paintItems().size(), 1);
+    view->pressKey(Qt::Key_Escape);
+    QVERIFY(scene->paintItems().isEmpty());
+    QCOMPARE(scene->undoStack()->count(), 0);
+}
+
+void TestTextItem::undoesAndRedoesTyping()
+{
+    write({100, 100}, "one");
+    QTest::qWait(660); // quick changes are one step
+    type(" two");
+    QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+    QVERIFY(item->toPlainText().startsWith("one"));
+    QVERIFY(item->toPlainText() != "one two");
+    while (item->toPlainText() != "one")
+        QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+    while (item->toPlainText() != "one two")
+        QVERIFY(view->pressKey(Qt::Key_Y, Qt::ControlModifier));
+    type("!");
+    QCOMPARE(item->toPlainText(), "one two!");
+}
+
+void TestTextItem::editsWithMouseAndKeys()
+{
+    write({50, 100}, "Hello world");
+    view->click(onLetter(5));
+    type(",");
+    QCOMPARE(item->toPlainText(), "Hello, world");
+    view->press(onLetter(0));
+    view->move(onLetter(3));
+    view->move(onLetter(5));
+    view->release(onLetter(5));
+    QCOMPARE(item->textCursor().selectedText(), "Hello");
+    view->pressKey(Qt::Key_X, Qt::ControlModifier);
+    QCOMPARE(item->toPlainText(), ", world");
+    view->pressKey(Qt::Key_End);
+    view->pressKey(Qt::Key_V, Qt::ControlModifier);
+    QCOMPARE(item->toPlainText(), ", worldHello");
+    view->pressKey(Qt::Key_Home);
+    QVERIFY(view->pressKey(Qt::Key_Return, Qt::ControlModifier)); // below the line
+    type("x");
+    QCOMPARE(item->toPlainText(), ", worldHello\nx");
+
+    // A finished text is edited where it is clicked, also when the pointer has never left it.
+    item->setPlainText("Hello world");
+    view->pressKey(Qt::Key_Escape);
+    QVERIFY(!scene->currentItem());
+    view->move(onLetter(10), Qt::NoButton);
+    view->click(onLetter(5));
+    QCOMPARE(scene->currentItem(), item);
+    type("!");
+    QCOMPARE(item->toPlainText(), "Hello! world");
+    QCOMPARE(scene->paintItems().size(), 1);
+}
+
+void TestTextItem::selectsByDoubleClick()
+{
+    write({50, 100}, "one two");
+    view->doubleClick(onLetter(5));
+    QCOMPARE(item->textCursor().selectedText(), "two");
+    view->doubleClick(onLetter(1));
+    QCOMPARE(item->textCursor().selectedText(), "one");
+}
+
+void TestTextItem::composesText()
+{
+    write({50, 100}, "a");
+    const QRect before = ink(view->render(PaintScene::ShowAnnotations));
+    compose("nihao", {});
+    QCOMPARE(item->toPlainText(), "a");
+    QVERIFY(ink(view->render(PaintScene::ShowAnnotations)).width() > 3 * before.width());
+    compose({}, QString::fromUtf8("你好😀"));
+    QCOMPARE(item->toPlainText(), QString::fromUtf8("a你好😀"));
+
+    // What is open is not part of the text when the item is set down without an input method.
+    compose("xyz", {});
+    scene->finish();
+    QCOMPARE(item->toPlainText(), QString::fromUtf8("a你好😀"));
+    const QRect after = ink(view->render(PaintScene::ShowAnnotations));
+    scene->undo();
+    scene->redo();
+    scene->finish();
+    QCOMPARE(ink(view->render(PaintScene::ShowAnnotations)), after);
+}
+
+void TestTextItem::keepsTextThatWasOnlyComposed()
+{
+    view->click({50, 100});
+    compose({}, QString::fromUtf8("你好"));
+    scene->finish();
+    QCOMPARE(scene->paintItems().size(), 1);
+}
+
+void TestTextItem::pastesOnceByMiddleClick()
+{
+    write({50, 100}, "a");
+    QGuiApplication::clipboard()->setText("b");
+    QGuiApplication::clipboard()->setText("c", QClipboard::Selection);
+    view->click(onLetter(0), Qt::MiddleButton);
+    QCOMPARE(item->toPlainText(), "ab");
+}
+
+void TestTextItem::actsAsAnnotationWhilePaused()
+{
+    write({100, 100}, "text");
+    const QPointF margin = item->mapToScene(item->textRect().topLeft() + QPointF(20, 2));
+    view->drag(margin, margin + QPointF(30, 20));
+    const QPointF place = item->scenePos();
+    QVERIFY(item->isCaretPaused());
+    QVERIFY(view->pressKey(Qt::Key_Right));
+    QCOMPARE(item->scenePos(), place + QPointF(1, 0));
+    QCOMPARE(item->toPlainText(), "text");
+    type("S"); // with Shift
+    QCOMPARE(item->toPlainText(), "textS");
+    QVERIFY(!item->isCaretPaused());
+    QVERIFY(view->pressKey(Qt::Key_Left));
+    QCOMPARE(item->scenePos(), place + QPointF(1, 0));
+
+    view->click(margin + QPointF(30, 20));
+    QVERIFY(view->pressKey(Qt::Key_Delete));
+    QVERIFY(scene->paintItems().isEmpty());
+    scene->undo();
+    QCOMPARE(item->toPlainText(), "textS");
+}
+
+void TestTextItem::followsToolbar()
+{
+    write({50, 100}, "text");
+    const int letterSize = item->font().pixelSize();
+    bar->setFontBold(true);
+    bar->setFontItalic(true);
+    bar->setFontScale("15");
+    bar->setFillMode(FillMode::WhiteFill);
+    bar->setOutlineMode(OutlineMode::BlackOutline);
+    QVERIFY(item->font().bold());
+    QVERIFY(item->font().italic());
+    QCOMPARE(item->scale(), 2.0);
+    QCOMPARE(item->font().pixelSize(), letterSize);
+    QCOMPARE(item->fillMode(), FillMode::WhiteFill);
+    QCOMPARE(item->outlineColor(), QColor(Qt::black));
+    type("!");
+    QCOMPARE(item->toPlainText(), "text!");
+    scene->finish();
+
+    // A plain text, then back to the first, whose style the toolbar shows.
+    bar->setFontBold(false);
+    bar->setFontScale("7");
+    TextPaintItem *first = item;
+    write({50, 200}, "other");
+    QVERIFY(!item->font().bold());
+    scene->setCurrentItem(first);
+    QVERIFY(bar->textFont().bold());
+    QCOMPARE(bar->penWidthAt(Shape::Text, 0), 2.0);
+    QVERIFY(first->font().bold());
+}
+
+void TestTextItem::turnsAndScalesByHandles()
+{
+    write({150, 150}, "text");
+    const QPointF center = item->mapToScene(item->textRect().center());
+    const auto handle = [this](const QPointF &pos) { return item->mapToScene(pos); };
+
+    // To every side and back, also by exactly no turn at all
+    view->press(handle(item->rotationHandlePos()));
+    for (const QPointF &side : {QPointF(0, -50), QPointF(0, -100), QPointF(70, 70.5), QPointF(-80, 0), QPointF(1, 5)}) {
+        view->move(center + side);
+        QVERIFY(std::isfinite(item->rotation()));
+    }
+    view->move(center + QPointF(-80, 0));
+    view->release(center + QPointF(-80, 0));
+    QCOMPARE(item->rotation(), -90.0);
+    QVERIFY(QLineF(item->mapToScene(item->textRect().center()), center).length() < 0.01);
+
+    view->render(shown);
+    const QPointF grip = handle(item->buttonRect(PaintItem::BottomRightGrip).center());
+    view->press(grip);
+    view->move(center); // no size at all
+    QVERIFY(item->scale() > 0);
+    view->move(center + (grip - center) * 2);
+    view->release(center + (grip - center) * 2);
+    QVERIFY(std::abs(item->scale() - 2) < 0.1);
+    QVERIFY(QLineF(item->mapToScene(item->textRect().center()), center).length() < 0.01);
+    QCOMPARE(bar->penWidthAt(Shape::Text, 0), item->scale());
+}
+
+// Letters that reach over the start of the line are whole, and so is what is around them.
+void TestTextItem::keepsOutlineWhole()
+{
+    QFont font("DejaVu Serif");
+    font.setItalic(true);
+    bar->setOutlineMode(OutlineMode::BlackOutline);
+    bar->setOutlineWidth(8);
+    bar->setPenWidth(4);
+    write({100, 150}, "j");
+    item->setFontScaled(font);
+    scene->finish();
+    const QRect outlined = ink(view->render(PaintScene::ShowAnnotations));
+    item->setOutlineMode(OutlineMode::NoOutline);
+    const QRect letter = ink(view->render(PaintScene::ShowAnnotations));
+    const int right = outlined.right() - letter.right();
+    QVERIFY(right >= 4 * 4);
+    QVERIFY(std::abs(letter.left() - outlined.left() - right) <= 3);
+}
+
+void TestTextItem::outlinesLettersOnly_data()
+{
+    QTest::addColumn<bool>("onGpu");
+    QTest::newRow("processor") << false;
+    QTest::newRow("graphics card") << true;
+}
+
+void TestTextItem::outlinesLettersOnly()
+{
+    QFETCH(bool, onGpu);
+    const QScopedValueRollback gpu(gpuEffectsEnabled, onGpu);
+    bar->setPenWidth(4);
+    bar->setColor(QColor(255, 0, 0, 128));
+    write({50, 150}, "I");
+    scene->finish();
+    const QImage plain = view->render(PaintScene::ShowAnnotations);
+    const QPoint inside = ink(plain).center();
+    item->setOutlineMode(OutlineMode::CustomOutline);
+    item->setOutlineColor(Qt::blue);
+    item->setOutlineWidth(4);
+    const QImage outlined = view->render(PaintScene::ShowAnnotations);
+    QCOMPARE(gpuEffectsEnabled, onGpu);
+    QCOMPARE(outlined.pixelColor(inside), plain.pixelColor(inside)); // nothing shows through
+    const QPoint beside(ink(plain).left() - 4, inside.y());
+    QCOMPARE(outlined.pixelColor(beside), QColor(Qt::blue));
+    const int shadow = outlined.pixelColor(ink(plain).left() - 11, inside.y()).lightness();
+    QVERIFY(shadow < 252 && shadow > 150);
+
+    item->setPlainText(QString::fromUtf8("😀"));
+    const QImage emoji = view->render(PaintScene::ShowAnnotations);
+    QVERIFY(ink(emoji).width() > 50);
+    item->setOutlineMode(OutlineMode::NoOutline);
+    QCOMPARE(view->render(PaintScene::ShowAnnotations), emoji);
+}
+
+void TestTextItem::showsCaretOnAnyColor_data()
+{
+    QTest::addColumn<QColor>("color");
+    for (int gray : {0, 64, 127, 128, 200, 255})
+        QTest::addRow("gray %d", gray) << QColor(gray, gray, gray);
+    QTest::newRow("green") << QColor(0, 150, 60);
+}
+
+void TestTextItem::showsCaretOnAnyColor()
+{
+    QFETCH(QColor, color);
+    QImage image(400, 300, QImage::Format_RGB32);
+    image.fill(color);
+    view->setImage(image);
+    view->click({100, 100});
+    const QImage with = view->render(shown);
+    const QImage without = view->render(PaintScene::ShowAnnotations);
+    int strongest = 0;
+    for (int x = 97; x < 104; ++x) {
+        const QColor a = with.pixelColor(x, 100);
+        const QColor b = without.pixelColor(x, 100);
+        for (int difference : {a.red() - b.red(), a.green() - b.green(), a.blue() - b.blue()})
+            strongest = qMax(strongest, std::abs(difference));
+    }
+    QVERIFY(strongest >= 127);
+}
+
+// On desktops whose carets don't blink
+void TestTextItem::keepsCaretSteady()
+{
+    const int former = QApplication::cursorFlashTime();
+    const auto restore = qScopeGuard([former] { QApplication::setCursorFlashTime(former); });
+    QApplication::setCursorFlashTime(0);
+    write({100, 100}, "a");
+    for (const QTimer *timer : item->findChildren<QTimer *>())
+        QVERIFY(!timer->isActive());
+    QVERIFY(!item->isCaretPaused());
+    view->clearFocus();
+    QVERIFY(item->isCaretPaused());
+}
+
+void TestTextItem::showsSamePictureOnScreenAndInImage()
+{
+    bar->setOutlineMode(OutlineMode::WhiteOutline);
+    bar->setFillMode(FillMode::BlackFill);
+    write({50, 100}, "Text ");
+    compose({}, QString::fromUtf8("你好"));
+    scene->finish();
+    const auto matches = [this] {
+        const QImage screen = view->grab().toImage().convertToFormat(QImage::Format_RGB32);
+        return screen == view->render(PaintScene::ShowAnnotations).convertToFormat(QImage::Format_RGB32);
+    };
+    view->move({390, 290}, Qt::NoButton);
+    QVERIFY(matches());
+    item->setColor(Qt::green); // finished texts change by undo, too
+    QVERIFY(matches());
+    view->setZoom(1.5);
+    view->viewport()->repaint();
+    view->setZoom(2);
+    view->viewport()->repaint();
+    QTRY_VERIFY(matches());
+}
+
+void TestTextItem::keepsHistory()
+{
+    write({50, 100}, "first");
+    view->pressKey(Qt::Key_Return);
+    compose({}, QString::fromUtf8("第二😀"));
+    bar->setFontBold(true);
+    bar->setPenWidth(1.5);
+    scene->finish();
+    const QImage picture = view->render(PaintScene::ShowAnnotations);
+    QByteArray history;
+    QDataStream out(&history, QIODevice::WriteOnly);
+    out.setVersion(historyStreamVersion);
+    scene->saveHistory(out);
+
+    TestPaintView other;
+    other.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&other));
+    QDataStream in(history);
+    in.setVersion(historyStreamVersion);
+    other.paintScene()->loadHistory(in, historyFormatVersion);
+    QVERIFY(in.atEnd());
+    QCOMPARE(other.render(PaintScene::ShowAnnotations), picture);
+    auto *loaded = dynamic_cast<TextPaintItem *>(other.paintScene()->paintItems().value(0));
+    QVERIFY(loaded);
+    QCOMPARE(loaded->toPlainText(), item->toPlainText());
+    QCOMPARE(loaded->font(), item->font());
+    QVERIFY(loaded->isFinished());
+    other.paintScene()->setCurrentItem(loaded);
+    QCOMPARE(loaded->textCursor().position(), int(loaded->toPlainText().size()));
+}
+
+void TestTextItem::readsFormerText_data()
+{
+    QTest::addColumn<int>("version");
+    QTest::addColumn<bool>("isOutlined");
+    for (int version : {128, 147, 154, 160, 171, 172, 189}) {
+        QTest::addRow("%d", version) << version << false;
+        QTest::addRow("%d, outlined", version) << version << true;
+    }
+    QTest::newRow("190") << 190 << true; // by the common part of the record
+}
+
+void TestTextItem::readsFormerText()
+{
+    QFETCH(int, version);
+    QFETCH(bool, isOutlined);
+    FormerItem former;
+    former.version = version;
+    former.code = int(Shape::Text);
+    former.points.clear();
+    QByteArray bytes = former.toRecord();
+    QDataStream out(&bytes, QIODevice::Append);
+    out.setVersion(historyStreamVersion);
+    out << QFont("DejaVu Sans", 40);
+    if (version <= 189)
+        out << isOutlined;
+    out << QString("one\ntwo");
+
+    QDataStream in(bytes);
+    in.setVersion(historyStreamVersion);
+    const std::unique_ptr<PaintItem> read(readPaintItem(in, version));
+    QVERIFY(read);
+    QVERIFY(in.atEnd());
+    const auto *text = static_cast<TextPaintItem *>(read.get());
+    QCOMPARE(text->toPlainText(), "one\ntwo");
+    QCOMPARE(text->font().family(), "DejaVu Sans");
+    QCOMPARE(text->font().pixelSize(), 24);
+    QCOMPARE(text->outlineMode(), isOutlined ? OutlineMode::ContrastOutline : OutlineMode::NoOutline);
+    QVERIFY(!isOutlined || version == 190 || text->outlineColor().isValid());
+}
+
+int main(int argc, char **argv)
+{
+    setDefaultSurfaceFormat();
+    QApplication application(argc, argv);
+    TestTextItem test;
+    return QTest::qExec(&test, argc, argv);
+}
+#include "tst_textitem.moc"
