@@ -20,6 +20,7 @@ class TestWindowHiding : public QObject
 private slots:
     void windowsComeBackAsTheyWere();
     void closedWindowIsForgotten();
+    void windowHiddenMeanwhileStaysHidden();
     void modalWindowsAreHidden();
 };
 
@@ -64,6 +65,18 @@ void TestWindowHiding::closedWindowIsForgotten()
     delete window;
     hideOrRestoreTopLevelWindows(true);
     QVERIFY(!areTopLevelWindowsHidden());
+}
+
+void TestWindowHiding::windowHiddenMeanwhileStaysHidden()
+{
+    QWidget window;
+    window.show();
+    hideOrRestoreTopLevelWindows(false);
+    window.hide();
+    hideOrRestoreTopLevelWindows(true);
+    QVERIFY(window.isHidden());
+    QCOMPARE(window.windowOpacity(), 1.0);
+    QVERIFY(!isTransparentForInput(&window));
 }
 
 void TestWindowHiding::modalWindowsAreHidden()

@@ -49,6 +49,11 @@ void restoreWindows()
         QWidget *widget = entry.widget;
         if (!widget)
             continue;
+        if (widget->isHidden()) { // since then: it comes back when it is shown again
+            widget->setWindowOpacity(entry.opacity);
+            widget->setWindowFlag(Qt::WindowTransparentForInput, entry.wasTransparentForInput);
+            continue;
+        }
         startOpacityAnimation(
             widget,
             {.kind = FadeOptions::FadeTo, .duration = restoreFadeMs, .fromCurrent = true, .target = entry.opacity});
