@@ -11,6 +11,7 @@
 #include <QCursor>
 #include <QDateTime>
 #include <QGuiApplication>
+#include <QScopeGuard>
 #include <QScreen>
 #include <QTimer>
 
@@ -36,6 +37,7 @@ QFuture<void> Corvella::snip(const CommandLine &cli)
 
     Snipper *snipper = captureWindow();
     snipper->setRequestTime(QDateTime::currentMSecsSinceEpoch());
+    const auto forget = qScopeGuard([snipper] { snipper->setRequestTime(0); }); // not for a capture that comes later
     switch (cli.snipType) {
     case SnipType::Custom:
         return snipper->startDelayed(-1.0, cli.destination); // asks for the delay
