@@ -221,7 +221,7 @@ bool Snipper::grabScreens(bool clearItems)
 
 QPixmap Snipper::takeScreenshot() const
 {
-    if (m_options.type == SnipType::TransparentWhiteboard)
+    if (m_options.type == SnipType::TransparentWhiteboard && isCompositingActive()) // else the window would be black
         return solidScreenshot(Qt::transparent);
     if (m_options.color.isValid())
         return solidScreenshot(m_options.color);
