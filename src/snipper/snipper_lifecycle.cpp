@@ -646,6 +646,8 @@ void Snipper::focusOutEvent(QFocusEvent *event)
     PaintView::focusOutEvent(event);
 }
 
+    } else if (m_state == State::Refreshing) {
+        onLeftButtonReleased(); // nobody would tell the release of the key
 // A window that the capture itself opened, such as a menu of the toolbar, doesn't count.
 void Snipper::abortOnFocusOut(Qt::FocusReason reason)
 {
