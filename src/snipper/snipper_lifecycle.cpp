@@ -150,12 +150,13 @@ bool Snipper::prepare()
     m_active = false;
     if (recordedWindowTitle().isEmpty())
         setRecordedWindowTitle({}); // no platform here reports the title of the window in front
-    if (!updateDesktopRect() || !grabScreens(true))
+    if (!updateDesktopRect())
+        return false;
+    resetInput(); // the windows are listed while the screens are grabbed
+    if (!grabScreens(true))
         return false;
     paintScene()->setDrawOutside(m_drawOutsideArea);
     logScreenInfo();
-
-    resetInput();
     prepareCursorImage();
     setState(State::Hovering);
     setCursorPos(QCursor::pos());
