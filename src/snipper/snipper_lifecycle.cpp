@@ -87,7 +87,8 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     const quint64 serial = m_serial;
     setState(State::Starting);
     if (!prepare()) {
-        closeWithoutOutput();
+        if (serial == m_serial)
+            closeWithoutOutput();
         return makeFinishedFuture();
     }
     processEventsFor(preparationLimitMs);
@@ -208,9 +209,12 @@ bool Snipper::grabScreens(bool clearItems)
     if (!m_desktopRect.isValid())
         return false;
     if (isColorPickerVisible())
+    const quint64 serial = m_serial;
         getColorPicker()->hideForScreenGrab();
     const QPixmap screenshot = takeScreenshot();
     if (screenshot.isNull()) {
+    if (serial != m_serial || m_state == State::Idle)
+        return false; // ended while the desktop took the picture
         logging::warn("The screens can't be grabbed");
         return false;
     }
@@ -758,7 +762,8 @@ void Snipper::finishQuit(bool record)
     logging::info("The capture has ended");
 
     if (std::exchange(m_restartAfterQuit, false)) {
-        QTimer::singleShot(restartDelayMs, this, [this] { start(SnipOptions(), m_autoDestination); });
+        QTimer::singleShot(restartDelayMs, this,
+                           [this, destination = m_autoDestination] { start(SnipOptions(), destination); });
         return;
     }
     paintScene()->resetSurfaces();
