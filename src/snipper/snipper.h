@@ -400,6 +400,7 @@ private:
     QRect m_desktopRect;
     QRect m_windowRect; // covers the desktop
     int m_childWindowCount = 0;
+    bool m_endsAfterDialog = false; // its output is done, but a dialog is open
     bool m_restartAfterQuit = false;
     bool m_magnifierEnabled = true;
     bool m_disableControlsLater = false;

@@ -133,6 +133,7 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
     m_autoDestination = autoDestination;
     m_historyIndex = int(m_lastAreas.size());
     m_childWindowCount = 0;
+    m_endsAfterDialog = false;
     if (m_area.isValid())
         setSnipRect(QRect()); // of a silent snip that is still being saved
 
@@ -208,13 +209,13 @@ bool Snipper::grabScreens(bool clearItems)
 {
     if (!m_desktopRect.isValid())
         return false;
-    if (isColorPickerVisible())
     const quint64 serial = m_serial;
+    if (isColorPickerVisible())
         getColorPicker()->hideForScreenGrab();
     const QPixmap screenshot = takeScreenshot();
-    if (screenshot.isNull()) {
     if (serial != m_serial || m_state == State::Idle)
         return false; // ended while the desktop took the picture
+    if (screenshot.isNull()) {
         logging::warn("The screens can't be grabbed");
         return false;
     }
@@ -645,14 +646,14 @@ void Snipper::focusOutEvent(QFocusEvent *event)
         m_pressedButtons = {};
         if (m_state != State::Drawing)
             onLeftButtonReleased();
+    } else if (m_state == State::Refreshing) {
+        onLeftButtonReleased(); // nobody would tell the release of the key
     }
     if (!m_options.activeScreenOnly && !(isSuperSnip && outputsWhenSelected()))
         abortOnFocusOut(event->reason());
     PaintView::focusOutEvent(event);
 }
 
-    } else if (m_state == State::Refreshing) {
-        onLeftButtonReleased(); // nobody would tell the release of the key
 // A window that the capture itself opened, such as a menu of the toolbar, doesn't count.
 void Snipper::abortOnFocusOut(Qt::FocusReason reason)
 {
@@ -688,6 +689,10 @@ void Snipper::onChildWindowChanged(bool isShown)
     }
     m_pressedButtons = {}; // the press that opened the dialog was released over it
     m_controls->handleMouseRelease(pos);
+    if (std::exchange(m_endsAfterDialog, false))
+        quit(true, 0);
+    else if (m_active && m_state != State::Idle && !isVisible())
+        quit(false, -1); // hidden while the dialog was open
 }
 
 void Snipper::onWindowDetectorReady(bool isReady)

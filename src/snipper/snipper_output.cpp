@@ -198,6 +198,8 @@ void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
         paintBar()->finishBarFades();
     } else if (m_state == State::Idle) {
         quit(output.destination.flags.testFlag(DestinationFlag::Success), -1);
+    } else if (m_childWindowCount > 0) {
+        m_endsAfterDialog = true;
     } else {
         quit(true, 0);
     }

@@ -1,10 +1,14 @@
+#include "paintbar/paintbar.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "snipper/customsnipdialog.h"
 #include "snipper/sniprecord.h"
 #include "support/capture.h"
+#include "support/fulldisk.h"
 #include "support/testsettings.h"
 
+#include <QPushButton>
 #include <QtTest>
 
 using State = Snipper::State;
@@ -27,13 +31,19 @@ private slots:
     void endsOnceWithTheFirstWish();
     void startsWithTheAreaOfItsType_data();
     void startsWithTheAreaOfItsType();
+    void startsAsTheDialogSays_data();
+    void startsAsTheDialogSays();
     void automaticOutputTakesTheArea();
     void failedOutputKeepsTheCapture();
     void heldDestinationIsServedToo();
     void outputThatStaysIsRecorded();
+    void waitsForItsDialogs_data();
+    void waitsForItsDialogs();
     void refreshShowsTheScreenAsItIsNow();
+    void refreshEndsWithTheFocus();
     void whiteboardLetsGoOfTheInput();
     void recordsComeBack();
+    void failedRecordsCostNothingElse();
 
 private:
     static Destination destination(DestinationFlags flags)
@@ -204,6 +214,42 @@ void TestCapture::startsWithTheAreaOfItsType()
     QCOMPARE(m_snipper->area(), area);
 }
 
+void TestCapture::startsAsTheDialogSays_data()
+{
+    QTest::addColumn<bool>("hasTopLeft");
+    QTest::addColumn<bool>("hasSize");
+    QTest::addColumn<State>("state");
+    QTest::addColumn<QRect>("area");
+    const QPoint cursor(300, 200); // see the test
+    QTest::newRow("place and size") << true << true << State::Selected << QRect(20, 30, 101, 51);
+    QTest::newRow("place") << true << false << State::Dragging << QRect(QPoint(20, 30), cursor);
+    QTest::newRow("size") << false << true << State::Selected << QRect(250, 175, 101, 51);
+    QTest::newRow("delay") << false << false << State::Hovering << QRect(cursor, cursor);
+}
+
+void TestCapture::startsAsTheDialogSays()
+{
+    QFETCH(bool, hasTopLeft);
+    QFETCH(bool, hasSize);
+    QFETCH(State, state);
+    QFETCH(QRect, area);
+    CustomSnipArgs args{hasTopLeft, hasSize, !hasTopLeft && !hasSize, QPoint(20, 30), QSize(101, 51)};
+    args.delay = 0.1;
+    Settings::instance()->setValue(keys::snipCustomSnipArgs, customSnipArgsToVariantList(args));
+    QTimer::singleShot(0, m_snipper.get(), [this] {
+        QVERIFY(m_snipper->startCustomSnip().isFinished()); // only raises the one that is open
+        QApplication::activeModalWidget()->findChild<QPushButton *>("okButton")->click();
+    });
+    const QFuture<void> capture = m_snipper->startDelayed(-1);
+    QCOMPARE(m_snipper->state(), State::Idle);
+    QCursor::setPos(300, 200);
+    QVERIFY(m_snipper->waitFor(state));
+    QCOMPARE(m_snipper->area(), area);
+    QVERIFY(!capture.isFinished());
+    m_snipper->output(DestinationFlags(), true);
+    QTRY_VERIFY(capture.isFinished());
+}
+
 void TestCapture::automaticOutputTakesTheArea()
 {
     const QFuture<void> capture = m_snipper->startAndAutoCopy();
@@ -255,6 +301,35 @@ void TestCapture::outputThatStaysIsRecorded()
     QCOMPARE(opaque(record.screenshot), m_desktop->picture(m_desktop->rect()));
 }
 
+void TestCapture::waitsForItsDialogs_data()
+{
+    QTest::addColumn<bool>("isHidden");
+    QTest::newRow("slow output") << false;
+    QTest::newRow("window hidden") << true;
+}
+
+// What ends the capture while one of its dialogs is open takes effect when that is closed.
+void TestCapture::waitsForItsDialogs()
+{
+    QFETCH(bool, isHidden);
+    m_snipper->clearScenes();
+    m_snipper->start(QRect(0, 0, 40, 30));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    if (!isHidden)
+        m_snipper->output(DestinationFlag::Clipboard, true);
+    QTimer::singleShot(200, m_snipper.get(), [&] {
+        if (isHidden)
+            m_snipper->hide();
+        else
+            QCOMPARE(copiedImage().size(), QSize(40, 30));
+        QCOMPARE(m_snipper->state(), State::Selected);
+        QApplication::activeModalWidget()->close();
+    });
+    QVERIFY(QMetaObject::invokeMethod(m_snipper.get(), "showSizeDialog"));
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), isHidden ? 0 : 1);
+}
+
 void TestCapture::refreshShowsTheScreenAsItIsNow()
 {
     const QRect area(100, 100, 200, 100);
@@ -268,6 +343,20 @@ void TestCapture::refreshShowsTheScreenAsItIsNow()
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     QCOMPARE(copiedImage(), m_desktop->picture(area));
+}
+
+// The release of the key goes to whoever has the focus then.
+void TestCapture::refreshEndsWithTheFocus()
+{
+    m_snipper->start(QRect(100, 100, 200, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    QTest::keyPress(m_snipper.get(), Qt::Key_F5);
+    QCOMPARE(m_snipper->state(), State::Refreshing);
+    QWidget other;
+    other.show();
+    other.activateWindow();
+    QVERIFY(m_snipper->waitFor(State::Selected));
 }
 
 void TestCapture::whiteboardLetsGoOfTheInput()
@@ -290,12 +379,15 @@ void TestCapture::whiteboardLetsGoOfTheInput()
 void TestCapture::recordsComeBack()
 {
     m_snipper->clearScenes();
-    const QRect area(200, 300, 60, 50);
-    const QImage former = m_desktop->picture(area);
+    const QRect area(200, 300, 160, 150);
     m_snipper->start(area);
     QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->paintBar()->setShape(::Shape::RectEllipse);
+    m_snipper->drag(QRect(230, 330, 50, 40));
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
+    const QImage former = copiedImage();
+    QVERIFY(former != m_desktop->picture(area));
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
 
     m_desktop->setPicture(KnownDesktop::pictureOf(m_desktop->size(), 50));
@@ -308,6 +400,40 @@ void TestCapture::recordsComeBack()
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     QCOMPARE(copiedImage(), former);
+}
+
+void TestCapture::failedRecordsCostNothingElse()
+{
+    const QRect area(10, 20, 30, 40);
+    const auto copy = [&](const QRect &rect) {
+        m_snipper->start(rect);
+        QVERIFY(m_snipper->waitFor(State::Selected));
+        m_snipper->output(DestinationFlag::Clipboard, true);
+        QVERIFY(m_snipper->waitFor(State::Idle));
+        QCOMPARE(copiedImage(), m_desktop->picture(rect));
+        QThreadPool::globalInstance()->waitForDone();
+    };
+    m_snipper->clearScenes();
+    copy(area);
+    {
+        const FullDisk disk(5000);
+        copy(QRect(50, 60, 70, 80));
+    }
+    const QFileInfoList records = snipRecordFiles(snipRecordFolder());
+    QCOMPARE(records.size(), 1);
+
+    // The newest one is damaged.
+    QFile record(records.first().filePath());
+    QVERIFY(record.open(QFile::ReadOnly));
+    QFile damaged(QFileInfo(snipRecordFolder() + "/00009.snip").filePath());
+    QVERIFY(damaged.open(QFile::WriteOnly));
+    damaged.write(record.readAll().chopped(20));
+    damaged.close();
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), area);
 }
 
 QTEST_MAIN(TestCapture)
