@@ -154,8 +154,10 @@ void PaintBar::syncParamsFromItem(const PaintItem *item)
     if (item->hasColor())
         setColor(item->color());
     setFillMode(item->fillMode());
-    if (item->fillMode() != FillMode::NoFill)
+    if (item->fillMode() == FillMode::CustomFill)
         setCustomBackgroundColor(item->backgroundColor());
+    else if (item->fillMode() != FillMode::NoFill)
+        setBackgroundColorAlpha(item->backgroundColor().alpha()); // the user's own colour stays
     if (item->outlineMode() == OutlineMode::CustomOutline)
         setCustomOutlineColor(item->outlineColor());
     setOutlineMode(item->outlineMode());
