@@ -56,6 +56,14 @@ bool PaintScene::event(QEvent *event)
     return true;
 }
 
+// Popups can take the focus twice, and then Qt has forgotten which item had it.
+void PaintScene::focusInEvent(QFocusEvent *event)
+{
+    QGraphicsScene::focusInEvent(event);
+    if (isCurrentItemSelected() && !focusItem())
+        m_currentItem->graphicsItem()->setFocus(event->reason());
+}
+
 void PaintScene::focusOutEvent(QFocusEvent *event)
 {
     if (isDrawing())
