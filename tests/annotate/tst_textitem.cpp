@@ -41,6 +41,8 @@ private slots:
     void pastesOnceByMiddleClick();
     void actsAsAnnotationWhilePaused();
     void followsToolbar();
+    void goesOnAfterPopup();
+    void keepsColorOfUser();
     void turnsAndScalesByHandles();
     void keepsOutlineWhole();
     void outlinesLettersOnly_data();
@@ -309,6 +311,30 @@ void TestTextItem::followsToolbar()
     QVERIFY(bar->textFont().bold());
     QCOMPARE(bar->penWidthAt(Shape::Text, 0), 2.0);
     QVERIFY(first->font().bold());
+}
+
+// The list of a combo box takes the focus twice.
+void TestTextItem::goesOnAfterPopup()
+{
+    write({50, 100}, "text");
+    for (QEvent::Type type : {QEvent::FocusOut, QEvent::FocusOut, QEvent::FocusIn}) {
+        QFocusEvent event(type, Qt::PopupFocusReason);
+        QCoreApplication::sendEvent(view.get(), &event);
+    }
+    view->pressKey(Qt::Key_Left);
+    type("s");
+    QCOMPARE(item->toPlainText(), "texst");
+}
+
+void TestTextItem::keepsColorOfUser()
+{
+    const QColor own(10, 200, 30, 180);
+    bar->setCustomBackgroundColor(own);
+    bar->setFillMode(FillMode::BlackFill);
+    write({50, 100}, "text");
+    QCOMPARE(item->backgroundColor(), QColor(0, 0, 0, 180));
+    bar->setFillMode(FillMode::CustomFill);
+    QCOMPARE(item->backgroundColor(), own);
 }
 
 void TestTextItem::turnsAndScalesByHandles()
