@@ -70,11 +70,13 @@ ColorPicker::ColorPicker(QWidget *parent, const QFont &font, const QFont &tipsFo
 
 void ColorPicker::buildForm(const QFont &tipsFont)
 {
+    setObjectName(QStringLiteral("magnifier"));
     auto *form = new QVBoxLayout(this);
     form->setContentsMargins({});
     form->setSpacing(0);
 
     m_frame = new QFrame;
+    m_frame->setObjectName(QStringLiteral("frame"));
     m_frame->setFrameStyle(QFrame::StyledPanel | QFrame::Raised);
     m_frame->setAutoFillBackground(true);
     m_source = new QLabel;
@@ -133,6 +135,7 @@ void ColorPicker::buildForm(const QFont &tipsFont)
     m_tips->setTextInteractionFlags(Qt::NoTextInteraction);
 
     m_bottomLabel = new QLabel;
+    m_bottomLabel->setObjectName(QStringLiteral("bottomLabel"));
     m_bottomLabel->setAutoFillBackground(true);
     m_bottomLabel->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
     form->addWidget(m_bottomLabel);

@@ -140,13 +140,18 @@ void MaskItem::clearBarcodeOutlines()
 
 // Repaints. The item covers all screens, so only what has changed is painted again.
 
-// An item unites its own updates to one rectangle, which would hold the whole area. The scene keeps them apart.
+// An item unites its own updates to one rectangle, which would hold the whole area. The scene would keep them apart,
+// but paints at once, before it has taken note of where other items were.
 void MaskItem::updateRegion(const QRegion &region)
 {
     if (!scene())
         return;
-    for (const QRect &rect : region)
-        scene()->update(mapRectToScene(rect));
+    for (const QGraphicsView *view : scene()->views()) {
+        QRegion changed;
+        for (const QRect &rect : region)
+            changed |= view->mapFromScene(mapRectToScene(rect)).boundingRect();
+        view->viewport()->update(changed);
+    }
 }
 
 void MaskItem::updateOutline(const QPolygon &polygon)

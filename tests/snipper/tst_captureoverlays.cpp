@@ -13,6 +13,8 @@
 
 #include <QtTest>
 
+#include <functional>
+
 using State = Snipper::State;
 
 // What a capture shows over the frozen screen.
@@ -32,6 +34,7 @@ private slots:
     void findsABarcodeOnce();
     void paintsOnlyWhatChanges();
     void takesTheKeyHintsFromUnderTheToolbar();
+    void leavesNothingBehind();
 
 private:
     template <typename Item> QList<Item *> items() const
@@ -205,6 +208,52 @@ void TestCaptureOverlays::takesTheKeyHintsFromUnderTheToolbar()
     QTRY_VERIFY(!panel->isVisible());
     m_snipper->hidePaintBar(false, false, false);
     QTRY_VERIFY(panel->isVisible());
+}
+
+// What has been repainted piece by piece looks as if painted at once.
+void TestCaptureOverlays::leavesNothingBehind()
+{
+    m_snipper->setProperty("auto_magnifier_for_normal_snip", false);
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    const auto pressAlt = [this] { QTest::keyClick(m_snipper.get(), Qt::Key_Alt); }; // the guide lines
+    const QList<std::function<void()>> steps{
+        [this] {
+            m_snipper->move({700, 300});
+        },
+        [this] {
+            m_snipper->press({300, 200});
+        },
+        [this] {
+            m_snipper->move({800, 500});
+        },
+        [this] {
+            m_snipper->move({620, 450});
+        },
+        [this] { m_snipper->release(); },
+        [this] { m_snipper->setCornerRadius(12); },
+        [this] { m_snipper->setSnipRect(QRect(400, 100, 300, 301)); },
+        [this] { m_snipper->setCornerRadius(40); },
+        pressAlt,
+        [this] { m_snipper->setSnipRect(QRect(420, 130, 280, 260)); },
+        [this, pressAlt] {
+            pressAlt();
+            m_snipper->toggleRoundedCorner();
+        },
+        [this] { m_snipper->setSnipRect(QRect(420, 130, 60, 60)); },
+    };
+    const auto isClean = [this] {
+        // With repaints still to come, grab() would make the scene forget where its items were.
+        QApplication::processEvents();
+        QApplication::sendPostedEvents();
+        const QImage shown = m_snipper->screen()->grabWindow(m_snipper->winId()).toImage();
+        const QImage whole = m_snipper->grab().toImage();
+        return shown.convertToFormat(QImage::Format_RGB32) == whole.convertToFormat(QImage::Format_RGB32);
+    };
+    for (const std::function<void()> &step : steps) {
+        step();
+        QTRY_VERIFY(isClean());
+    }
 }
 
 QTEST_MAIN(TestCaptureOverlays)
