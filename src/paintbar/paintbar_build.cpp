@@ -86,8 +86,19 @@ PaintBar::~PaintBar() = default;
 void PaintBar::keyPressEvent(QKeyEvent *event) { event->ignore(); }
 void PaintBar::keyReleaseEvent(QKeyEvent *event) { event->ignore(); }
 
+// Those of an open popup would end at a bar that is a window of its own.
+bool PaintBar::eventFilter(QObject *watched, QEvent *event)
+{
+    const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
+    if (!isKey || !static_cast<QWidget *>(watched)->isWindow())
+        return QWidget::eventFilter(watched, event);
+    QCoreApplication::sendEvent(m_hostWidget, event);
+    return true;
+}
+
 void PaintBar::setupBarWindow(QWidget *bar)
 {
+    bar->installEventFilter(this);
     bar->setCursor(Qt::ArrowCursor);
     bar->setAttribute(Qt::WA_NoMousePropagation);
     bar->setAttribute(Qt::WA_ShowWithoutActivating);

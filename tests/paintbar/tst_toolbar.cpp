@@ -168,6 +168,27 @@ private slots:
         QCOMPARE(m_bar->currentParams().fillMode, FillMode::NoFill);
     }
 
+    void keysPassOpenPopups_data()
+    {
+        QTest::addColumn<Qt::WindowFlags>("flags");
+        QTest::newRow("bars in the view") << (Qt::SubWindow | Qt::FramelessWindowHint);
+        QTest::newRow("bars as windows") << windowFlags;
+    }
+
+    void keysPassOpenPopups()
+    {
+        struct View : QWidget
+        {
+            int undone = 0;
+            void keyPressEvent(QKeyEvent *event) override { undone += event->matches(QKeySequence::Undo); }
+        } view;
+        QFETCH(Qt::WindowFlags, flags);
+        PaintBar bar(&view, flags);
+        bar.setShape(Shape::RectEllipse);
+        QTest::keyClick(view.findChild<QPushButton *>("pb_rect")->menu(), Qt::Key_Z, Qt::ControlModifier);
+        QTRY_COMPARE(view.undone, 1);
+    }
+
     // As when a pinned window is closed by a key.
     void barsGoWithTheirOpenPopups()
     {
