@@ -420,7 +420,8 @@ QPixmap PaintBar::getEffectPreview() const
         painter.setPen(QPen(Themer::iconColor(), width, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin));
         painter.drawEllipse(area.adjusted(inset, inset, -inset, -inset));
         painter.end();
-        image = applyImageEffect(image, int(effect), false, 0, qRound(level * uiScale));
+        constexpr double strongest = 14; // more would leave nothing of the ring
+        image = applyImageEffect(image, int(effect), false, 0, qRound(qMin(level, strongest) * uiScale));
         break;
     }
     case Effect::SmoothMagnify:
