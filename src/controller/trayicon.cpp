@@ -3,6 +3,7 @@
 #include "binding/hotkeystate.h"
 #include "controller/desktopnotice.h"
 #include "controller/traymenu.h"
+#include "settings/globals.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/widgethelpers.h"
@@ -21,6 +22,15 @@ constexpr int monochromeAlpha = 1;
 constexpr int dockingTime = 500; // until a new icon has its place, which a balloon points to
 
 QColor panelTextColor() { return Themer::isSystemDarkMode() ? Qt::white : Qt::black; }
+
+// Panels differ in height, and a picture that is drawn larger than it is looks blurred.
+QList<int> panelIconExtents()
+{
+    QList<int> extents{22, 24, 32, 48};
+    if (const int usual = defaultSmallIconExtent(); !extents.contains(usual))
+        extents.prepend(usual);
+    return extents;
+}
 
 QPixmap paintRim(const QPixmap &marks)
 {
@@ -47,9 +57,8 @@ QPixmap paintRim(const QPixmap &marks)
 }
 
 // No desktop tells the colour of its panel: on a light one, white marks are seen by their dark rim.
-QIcon withRim(const QIcon &icon)
+QPixmap withRim(const QPixmap &marks)
 {
-    const QPixmap marks = icon.pixmap(defaultSmallIconExtent());
     const QString key = QStringLiteral("trayRim%1").arg(marks.cacheKey());
     QPixmap pixmap;
     if (!QPixmapCache::find(key, &pixmap)) {
@@ -115,16 +124,26 @@ void TrayIcon::updateIcon()
 
 QIcon TrayIcon::normalIcon() const
 {
-    const auto iconIn = [this](const QColor &color) { return appIconSmall(color, m_clickThrough, !hotkeysEnabled()); };
-    if (m_color.alpha() == monochromeAlpha)
-        return withRim(iconIn(panelTextColor()));
-    return iconIn(m_color.alpha() == 0 ? QColor(Qt::transparent)
-                                       : QColor(m_color.red(), m_color.green(), m_color.blue()));
+    const bool isMonochrome = m_color.alpha() == monochromeAlpha;
+    QColor color = panelTextColor();
+    if (!isMonochrome)
+        color = m_color.alpha() == 0 ? QColor(Qt::transparent) : QColor(m_color.red(), m_color.green(), m_color.blue());
+    const QIcon marks = appIconEx(color, false, m_clickThrough, !hotkeysEnabled(), 0, appDevicePixelRatio,
+                                  QPoint(0, scaled(1)), panelIconExtents());
+    if (!isMonochrome)
+        return marks;
+    QIcon icon;
+    for (const int extent : panelIconExtents())
+        icon.addPixmap(withRim(marks.pixmap(extent)));
+    return icon;
 }
 
 QIcon TrayIcon::busyIcon() const
 {
-    return withRim(icons::animatedOcr(defaultSmallIconExtent(), panelTextColor(), m_animationFrame));
+    QIcon icon;
+    for (const int extent : panelIconExtents())
+        icon.addPixmap(withRim(icons::animatedOcr(extent, panelTextColor(), m_animationFrame).pixmap(extent)));
+    return icon;
 }
 
 void TrayIcon::applyStatus(TrayStatus requested)
@@ -151,6 +170,15 @@ void TrayIcon::showBubble(const Bubble &bubble)
     m_bubbleTimer.start(int(std::max<qint64>(dockingTime - sinceShown, 0)));
 }
 
+// An icon without a geometry is drawn by the desktop's panel. That one is asked once: the answer may take long.
+bool TrayIcon::hasPlace()
+{
+    if (!isVisible() || (!m_isDrawnByPanel && !isSystemTrayAvailable()))
+        return false;
+    m_isDrawnByPanel = m_isDrawnByPanel || geometry().isEmpty();
+    return true;
+}
+
 void TrayIcon::showNextBubble()
 {
     const Bubble bubble = m_bubbles.takeFirst();
@@ -158,7 +186,7 @@ void TrayIcon::showNextBubble()
         m_bubbleTimer.start(bubble.msecs);
 
     disconnect(this, &QSystemTrayIcon::messageClicked, nullptr, nullptr);
-    if (!isVisible() || !isSystemTrayAvailable()) {
+    if (!hasPlace()) {
         showDesktopNotice(bubble);
         return;
     }

@@ -36,12 +36,14 @@ private:
     QIcon busyIcon() const;
     void applyStatus(TrayStatus requested);
     void showNextBubble();
+    bool hasPlace();
 
     TrayMenu *m_menu;
     QColor m_color = Qt::white;
     TrayStatus m_status = TrayStatus::Normal;
     int m_animationFrame = 0; // how many busy pictures the running animation has shown
     bool m_clickThrough = false;
+    bool m_isDrawnByPanel = false;
 
     QList<Bubble> m_bubbles; // not shown yet
     QTimer m_bubbleTimer;
