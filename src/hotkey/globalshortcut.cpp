@@ -134,10 +134,25 @@ public:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override
     {
         const auto *event = static_cast<const xcb_key_press_event_t *>(message);
-        if (event->response_type == XCB_KEY_PRESS)
+        if (event->response_type == XCB_KEY_RELEASE) {
+            m_releasedKey = event->detail;
+            m_releaseTime = event->time;
+        } else if (event->response_type == XCB_KEY_PRESS && !isRepeat(*event)) {
             dispatchKey(event->detail, event->state & relevantModifiers);
+        }
         return false;
     }
+
+private:
+    // A key that is held down is let go and pressed again at the same moment, many times a second. One press must not
+    // switch something on and off again.
+    bool isRepeat(const xcb_key_press_event_t &press) const
+    {
+        return press.detail == m_releasedKey && press.time == m_releaseTime;
+    }
+
+    xcb_keycode_t m_releasedKey = 0;
+    xcb_timestamp_t m_releaseTime = 0;
 };
 
 void countInstances(int change)

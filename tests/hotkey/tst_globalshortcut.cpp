@@ -56,6 +56,7 @@ class TestGlobalShortcut : public QObject
 private slots:
     void initTestCase();
     void firesWithAnyLock();
+    void firesOnceWhileHeld();
     void keyOfAnotherProgram();
     void competesInsideTheProgram();
     void signalsOfChanges();
@@ -91,6 +92,18 @@ void TestGlobalShortcut::firesWithAnyLock()
     QTest::qWait(50);
     QCOMPARE(activated.size(), 4);
     QVERIFY(!canGrab(XK_F9, ControlMask)); // still held
+}
+
+void TestGlobalShortcut::firesOnceWhileHeld()
+{
+    const GlobalShortcut shortcut(QKeySequence("Ctrl+F9"));
+    QSignalSpy activated(&shortcut, &GlobalShortcut::activated);
+    QCOMPARE(QProcess::execute("xset", {"r", "rate", "100", "50"}), 0);
+    QCOMPARE(QProcess::execute("xdotool", {"keydown", "ctrl+F9", "sleep", "0.4", "keyup", "ctrl+F9"}), 0);
+    press("ctrl+F9");
+    QTRY_COMPARE(activated.size(), 2);
+    QTest::qWait(50);
+    QCOMPARE(activated.size(), 2);
 }
 
 void TestGlobalShortcut::keyOfAnotherProgram()
