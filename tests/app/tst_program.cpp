@@ -87,6 +87,18 @@ private slots:
         QVERIFY2(elapsed >= shortest && elapsed < longest, qPrintable(QString::number(elapsed)));
     }
 
+    void waitsForTheEndOfACapture()
+    {
+        startFirst();
+        QProcess snip;
+        snip.setProcessEnvironment(m_environment);
+        snip.start(CORVELLA_PROGRAM, {"snip", "--block"});
+        QVERIFY(!snip.waitForFinished(1000));
+        QCOMPARE(QProcess::execute("xdotool", {"key", "Escape"}), 0);
+        QVERIFY(snip.waitForFinished(5000));
+        QCOMPARE(snip.exitCode(), 0);
+    }
+
     // The box waits for its answer, and what has changed is saved.
     void quitsDespiteAnOpenBox()
     {
