@@ -17,7 +17,7 @@ public:
         ChangePenWidth = 0x8,
         StepThroughElements = 0x10,
         ResizeArea = 0x20,
-        PutToolAway = 0x40,
+        FrameElement = 0x40,
         SelectScreen = 0x80,
         EarlierAreas = 0x100,
         EarlierSnips = 0x200,

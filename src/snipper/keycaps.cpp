@@ -58,7 +58,7 @@ QList<KeyCap> keysOf(int tipType)
     case CornerTipItem::StepThroughElements:
     case CornerTipItem::ResizeArea:
         return smallKeys({"1", "2"}) + QList<KeyCap>{{KeyCapKind::Text, "/", {}}, {KeyCapKind::MouseWheel, {}, {}}};
-    case CornerTipItem::PutToolAway:
+    case CornerTipItem::FrameElement:
         return {{KeyCapKind::MouseRightButton, {}, {}}};
     case CornerTipItem::SelectScreen:
         return {{KeyCapKind::SmallKey, "Ctrl", {}}, {KeyCapKind::Connector, {}, {}}, {KeyCapKind::SmallKey, "A", {}}};
@@ -98,8 +98,8 @@ QString descriptionOf(int tipType)
     case CornerTipItem::ResizeArea:
         text = QT_TRANSLATE_NOOP("KeybindingModel", "Grow or shrink the area");
         break;
-    case CornerTipItem::PutToolAway:
-        text = QT_TRANSLATE_NOOP("KeybindingModel", "Put the tool away");
+    case CornerTipItem::FrameElement:
+        text = QT_TRANSLATE_NOOP("KeybindingModel", "Frame the element under the cursor");
         break;
     case CornerTipItem::SelectScreen:
         text = QT_TRANSLATE_NOOP("KeybindingModel", "Select the whole screen");

@@ -233,7 +233,7 @@ void Snipper::updateTips()
         break;
     case State::Drawing:
         types = CornerTipItem::MovePointer | CornerTipItem::MoveArea | CornerTipItem::ChangePenWidth |
-                CornerTipItem::PutToolAway;
+                CornerTipItem::FrameElement;
         break;
     case State::Selected:
         types = CornerTipItem::MovePointer | CornerTipItem::MoveArea | CornerTipItem::ResizeArea |
