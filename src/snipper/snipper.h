@@ -335,6 +335,7 @@ private:
     void moveWhileHovering();
     void setCursorPos(const QPoint &globalPos);
     void dragSnipRect();
+    bool isResizing() const;
     void moveSnipRect(const QPoint &offset, bool fromPressRect);
     bool handleWheelStep(int steps);
     bool isWindowDetectionActive() const;

@@ -53,15 +53,13 @@ void Snipper::keyPressEvent(QKeyEvent *event)
         return;
     }
 
-    const bool isHeld = m_pressedButtons.testFlag(Qt::LeftButton);
     if (m_spaceMove) {
-        if (isHeld)
+        if (m_pressedButtons.testFlag(Qt::LeftButton))
             return;
         endSpaceMove(); // its release went to another window
     }
     const bool isDragging = m_state == State::Dragging || m_state == State::Adjusting;
-    const bool isResizing = m_resizeType <= AnchorPos::Left && (isDragging || (m_state == State::Drawing && isHeld));
-    const bool belongsToDrag = (key == Qt::Key_Space && isResizing) || (key == Qt::Key_Shift && isDragging);
+    const bool belongsToDrag = (key == Qt::Key_Space && isResizing()) || (key == Qt::Key_Shift && isDragging);
     if (!belongsToDrag) {
         forwardKeyPress(event);
         if (event->isAccepted())
@@ -272,28 +270,14 @@ bool Snipper::handleMovementKey(const QKeyEvent *event, int key)
 
 void Snipper::handleSpace()
 {
-    const bool isHeld = m_pressedButtons.testFlag(Qt::LeftButton);
-    switch (m_state) {
-    case State::Hovering:
+    if (m_state == State::Hovering) {
         if (setState(State::Selected))
             showPaintBar(true);
-        return;
-    case State::Dragging:
-    case State::Adjusting:
-        if (m_resizeType <= AnchorPos::Left)
-            beginSpaceMove();
-        return;
-    case State::Drawing:
-        if (isHeld && m_resizeType <= AnchorPos::Left) {
-            beginSpaceMove();
-            return;
-        }
-        break;
-    default:
-        break;
-    }
-    if (!paintScene()->isBusy())
+    } else if (isResizing()) {
+        beginSpaceMove();
+    } else if (m_state != State::Dragging && !paintScene()->isBusy()) {
         togglePaintBar();
+    }
 }
 
 // While Space is held, the resize that is going on moves the whole area.

@@ -279,6 +279,13 @@ void Snipper::dragSnipRect()
     setSnipRect(resizedByDrag(drag, m_desktopRect), false);
 }
 
+// By an edge or a corner
+bool Snipper::isResizing() const
+{
+    const bool isDrawnOn = m_state == State::Drawing && m_pressedButtons.testFlag(Qt::LeftButton);
+    return isHandle(m_resizeType) && (m_state == State::Dragging || m_state == State::Adjusting || isDrawnOn);
+}
+
 void Snipper::moveSnipRect(const QPoint &offset, bool fromPressRect)
 {
     QRect moved = (fromPressRect ? m_areaAtPress : m_area).translated(offset);
@@ -563,9 +570,7 @@ void Snipper::handleModiferChange(Qt::KeyboardModifier modifier, bool pressed)
     default:
         return;
     }
-    const bool isResizingWhileDrawing =
-        m_state == State::Drawing && isHandle(m_resizeType) && m_pressedButtons.testFlag(Qt::LeftButton);
-    if (m_state == State::Dragging || m_state == State::Adjusting || isResizingWhileDrawing)
+    if (m_state == State::Dragging || m_state == State::Adjusting || isResizing())
         dragSnipRect();
 }
 
