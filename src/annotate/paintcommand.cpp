@@ -193,10 +193,7 @@ bool ModifyCommand::isConsistent() const
 
 void ModifyCommand::redo()
 {
-    bool changed = false;
-    for (int i = 0; i < m_items.size(); ++i)
-        changed |= m_items[i]->restoreState(m_stateIndexes[i]);
-    if (!changed)
+    if (!restoreStates(0))
         return;
     m_scene->selectCommandItems(m_items);
     m_scene->update();
@@ -204,10 +201,24 @@ void ModifyCommand::redo()
 
 void ModifyCommand::undo()
 {
-    for (int i = 0; i < m_items.size(); ++i)
-        m_items[i]->restoreState(m_stateIndexes[i] - 1);
+    restoreStates(-1);
     m_scene->selectCommandItems(m_items);
     m_scene->update();
+}
+
+// Counted from the stored states. False when all items were in their state already.
+bool ModifyCommand::restoreStates(int offset)
+{
+    bool changed = false;
+    for (int i = 0; i < m_items.size(); ++i) {
+        PaintItem *item = m_items[i];
+        const int index = m_stateIndexes[i] + offset;
+        if (index == item->stateIndex())
+            continue;
+        m_scene->aboutToChange(item);
+        changed |= item->restoreState(index);
+    }
+    return changed;
 }
 
 void ModifyCommand::save(QDataStream &stream, PaintItemTable &table) const

@@ -91,6 +91,7 @@ public:
 
 private:
     bool isConsistent() const;
+    bool restoreStates(int offset);
 
     QList<int> m_stateIndexes;
 };

@@ -426,6 +426,7 @@ void PaintScene::removePaintItem(PaintItem *item)
         assignCurrentItem(nullptr);
         checkUndoRedoAvailability();
     }
+    aboutToChange(item);
     if (item->graphicsItem()->scene())
         removeItem(item->graphicsItem());
 }
@@ -469,19 +470,29 @@ void PaintScene::updateZValue(PaintItem *item, double zValue)
     const double former = graphicsItem->zValue();
     graphicsItem->setZValue(z);
     m_nextZ = qMax(z, m_nextZ) + std::numeric_limits<double>::epsilon();
-    if (former == 0)
-        return;
+    if (former != 0)
+        refreshSourcesOver(item, former); // they show the place without it
+}
 
-    // What lay above the item now shows the place without it.
+// The mosaics and lenses that lie over an item, at or above the z value
+void PaintScene::refreshSourcesOver(const PaintItem *item, double z)
+{
+    const QGraphicsItem *graphicsItem = item->graphicsItem();
     QPainterPath area;
     area.addPolygon(graphicsItem->mapToScene(graphicsItem->boundingRect()));
     area.closeSubpath();
     for (QGraphicsItem *other : items()) {
         const PaintItem *paintItem = paintItemOf(other);
-        if (paintItem && shapeHasEffect(paintItem->shapeCode()) && other->zValue() >= former &&
+        if (paintItem && shapeHasEffect(paintItem->shapeCode()) && other->zValue() >= z &&
             other->collidesWithPath(other->mapFromScene(area)))
             updateItemSource(other);
     }
+}
+
+void PaintScene::aboutToChange(const PaintItem *item)
+{
+    if (item->graphicsItem()->scene() == this)
+        refreshSourcesOver(item, item->graphicsItem()->zValue());
 }
 
 void PaintScene::updateItemSource(QGraphicsItem *item)

@@ -74,6 +74,9 @@ public:
     void selectCommandItems(const QList<PaintItem *> &items);
     bool setHoverItem(PaintItem *item); // false: the item may not be picked now
 
+    // For a change that isn't made by the user's hand: the item may lie below others.
+    void aboutToChange(const PaintItem *item);
+
     QList<PaintItem *> paintItems() const; // top-most first
     QList<PaintItem *> selectedPaintItems() const;
     QList<QRectF> itemSceneRects() const;
@@ -187,6 +190,7 @@ private:
     void connectToolbar();
     bool isSyncingFromItem() const;
     bool isCurrentItemSelected() const;
+    void refreshSourcesOver(const PaintItem *item, double z);
     void refreshSourcesIn(const QRectF &sceneRect);
     void resetViewCache();
     void clearHoverItem(bool repaint = true);

@@ -46,6 +46,9 @@ private slots:
     void numbersMarkers();
     void restartsNumbersAgainAndAgain();
     void keepsHistory();
+    void goesThroughKeptHistoryOfAllTools();
+    void hidesUnderMosaicAllTheTime();
+    void showsBelowWhatIsStillThere();
     void survivesDamagedHistory();
     void readsPointerOfFormerFormat();
     void rendersWhatLiesBelow();
@@ -467,6 +470,18 @@ void TestPaintScene::restartsNumbersAgainAndAgain()
     }
 }
 
+// Upright lines, one pixel wide
+static QImage stripes(const QSize &size)
+{
+    QImage image(size, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    for (int x = 0; x < size.width(); x += 2) {
+        for (int y = 0; y < size.height(); ++y)
+            image.setPixel(x, y, qRgb(0, 0, 0));
+    }
+    return image;
+}
+
 void TestPaintScene::keepsHistory()
 {
     view->drag({50, 40}, {150, 100});
@@ -501,6 +516,164 @@ void TestPaintScene::keepsHistory()
     QVERIFY(loaded->paintItems().isEmpty());
     loaded->redoAll();
     QCOMPARE(loaded->paintItems().size(), 2);
+}
+
+static QList<QImage> picturesOfHistory(TestPaintView *view)
+{
+    PaintScene *scene = view->paintScene();
+    scene->finish();
+    QList<QImage> pictures{view->render(PaintScene::ShowAnnotations)};
+    while (scene->undoStack()->canUndo()) {
+        scene->undo();
+        pictures.append(view->render(PaintScene::ShowAnnotations));
+    }
+    return pictures;
+}
+
+void TestPaintScene::goesThroughKeptHistoryOfAllTools()
+{
+    view->setImage(stripes(view->size()));
+    const auto draw = [this](Shape tool, const QPointF &from, const QPointF &to) {
+        bar->setShape(tool);
+        view->drag(from, to);
+    };
+    draw(Shape::RectEllipse, {20, 20}, {120, 90});
+    draw(Shape::Highlighter, {30, 40}, {200, 40});
+    draw(Shape::Arrow, {60, 100}, {200, 60});
+    draw(Shape::Pencil, {20, 120}, {150, 160});
+    bar->setShape(Shape::Text);
+    view->click({220, 40});
+    QTest::keyClicks(view.get(), QStringLiteral("abc"));
+    bar->setShape(Shape::Number);
+    view->click({230, 100});
+    view->click({270, 100});
+    scene->onItemRestartClicked();
+    bar->setShape(Shape::Mosaic);
+    bar->setFillMode(FillMode::PenColorFill);
+    view->drag({50, 30}, {180, 140});
+    waitForNextStep();
+    bar->increaseEffectLevel(3);
+    draw(Shape::Magnifier, {210, 30}, {260, 70});
+    bar->setShape(Shape::Eraser);
+    bar->setFillMode(FillMode::PenColorFill);
+    view->drag({100, 10}, {140, 200});
+    scene->undo();
+
+    QByteArray history;
+    QDataStream out(&history, QIODevice::WriteOnly);
+    out.setVersion(historyStreamVersion);
+    scene->saveHistory(out);
+    TestPaintView other;
+    other.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&other));
+    other.setImage(stripes(other.size()));
+    QDataStream in(history);
+    in.setVersion(historyStreamVersion);
+    other.paintScene()->loadHistory(in, historyFormatVersion);
+    QVERIFY(in.atEnd());
+
+    const int steps = scene->undoStack()->count();
+    QVERIFY(steps >= 11);
+    scene->redoAll();
+    other.paintScene()->redoAll();
+    const QList<QImage> pictures = picturesOfHistory(view.get());
+    QCOMPARE(pictures.size(), steps + 1);
+    QCOMPARE(picturesOfHistory(&other), pictures);
+    for (int step = steps - 1; step >= 0; --step) {
+        scene->redo();
+        QCOMPARE(view->render(PaintScene::ShowAnnotations), pictures[step]);
+    }
+}
+
+// How much of the stripes can be seen in a part of a picture
+static double legibility(const QImage &picture, const QRect &part)
+{
+    int edges = 0;
+    for (int y = part.top(); y <= part.bottom(); ++y) {
+        for (int x = part.left(); x < part.right(); ++x)
+            edges += qAbs(qGray(picture.pixel(x, y)) - qGray(picture.pixel(x + 1, y))) > 100;
+    }
+    return double(edges) / (part.width() * part.height());
+}
+
+void TestPaintScene::hidesUnderMosaicAllTheTime()
+{
+    view->setImage(stripes(view->size()));
+    bar->setShape(Shape::Mosaic);
+    bar->setFillMode(FillMode::PenColorFill);
+    const auto isHidden = [this](const QRect &part) {
+        return legibility(view->render(PaintScene::ShowAnnotations), part) < 0.3;
+    };
+    QVERIFY(!isHidden({60, 60, 80, 60}));
+
+    view->press({50, 50});
+    for (int x = 60; x <= 150; x += 10) {
+        view->move({double(x), 130});
+        QVERIFY(isHidden(QRect(52, 52, x - 54, 76)));
+    }
+    view->release({150, 130});
+    const QRect place(52, 52, 96, 76);
+    QVERIFY(isHidden(place));
+    scene->finish();
+    QVERIFY(isHidden(place));
+
+    // Picked again and moved, also while there is no new picture of what lies below
+    scene->setCurrentItem(scene->paintItems().first());
+    scene->currentItem()->moveBy({60, 0});
+    QVERIFY(isHidden(place.translated(60, 0)));
+    scene->finish();
+    QVERIFY(isHidden(place.translated(60, 0)));
+    view->setViewRectOutdated();
+    scene->undo();
+    QVERIFY(isHidden(place));
+    scene->redo();
+    QVERIFY(isHidden(place.translated(60, 0)));
+    view->setImage(stripes(view->size()));
+    QVERIFY(isHidden(place.translated(60, 0)));
+
+    QByteArray history;
+    QDataStream out(&history, QIODevice::WriteOnly);
+    out.setVersion(historyStreamVersion);
+    scene->saveHistory(out);
+    view->setViewRectOutdated();
+    QDataStream in(history);
+    in.setVersion(historyStreamVersion);
+    scene->loadHistory(in, historyFormatVersion);
+    QVERIFY(isHidden(place.translated(60, 0)));
+}
+
+// A mosaic shows nothing of annotations that are no longer below it.
+void TestPaintScene::showsBelowWhatIsStillThere()
+{
+    const auto picture = [this] { return view->render(PaintScene::ShowAnnotations); };
+    bar->setShape(Shape::Mosaic);
+    bar->setFillMode(FillMode::PenColorFill);
+    view->drag({50, 50}, {200, 200});
+    PaintItem *mosaic = scene->currentItem();
+    const QImage plain = picture();
+
+    bar->setShape(Shape::RectEllipse);
+    bar->setColor(Qt::red);
+    bar->setFillMode(FillMode::PenColorFill);
+    view->drag({220, 80}, {280, 150});
+    PaintItem *box = scene->currentItem();
+    scene->finish();
+    const QImage beside = picture();
+    scene->setCurrentItem(box);
+    waitForNextStep();
+    box->moveBy({-100, 0});
+    scene->setCurrentItem(mosaic); // now it is on top
+    QCOMPARE(picture().pixelColor(150, 110), QColor(Qt::red));
+
+    scene->undo();
+    QCOMPARE(picture(), beside);
+    scene->redo();
+    scene->setCurrentItem(mosaic);
+    picture();
+    scene->undo();
+    scene->setCurrentItem(mosaic);
+    scene->undo();
+    QCOMPARE(picture(), plain);
 }
 
 // Whatever is cut off or broken, reading ends, and what was complete is there.
