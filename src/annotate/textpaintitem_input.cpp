@@ -7,15 +7,28 @@
 #include "platform/x11/resolvedkey.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QGraphicsSceneMouseEvent>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineF>
+#include <QMimeData>
 #include <QTextBlock>
 #include <QTextCursor>
 #include <QTextDocument>
 
 #include <utility>
+
+namespace {
+
+// Qt crashes when it pastes an empty clipboard.
+bool hasClipboardContent()
+{
+    const QMimeData *content = QGuiApplication::clipboard()->mimeData();
+    return content && !content->formats().isEmpty();
+}
+
+} // namespace
 
 // The mouse
 
@@ -218,6 +231,10 @@ void TextPaintItem::keyPressEvent(QKeyEvent *event)
         return;
     }
 
+    if (event->matches(QKeySequence::Paste) && !hasClipboardContent()) {
+        event->accept();
+        return;
+    }
     QGraphicsTextItem::keyPressEvent(event);
     const bool isReturn = key == Qt::Key_Return || key == Qt::Key_Enter;
     if (!event->isAccepted() && isReturn && modifiers == Qt::ControlModifier) {

@@ -257,6 +257,11 @@ void TestTextItem::pastesOnceByMiddleClick()
     QGuiApplication::clipboard()->setText("c", QClipboard::Selection);
     view->click(onLetter(0), Qt::MiddleButton);
     QCOMPARE(item->toPlainText(), "ab");
+
+    QGuiApplication::clipboard()->clear(); // nothing to paste
+    view->click(onLetter(0), Qt::MiddleButton);
+    QVERIFY(view->pressKey(Qt::Key_V, Qt::ControlModifier));
+    QCOMPARE(item->toPlainText(), "ab");
 }
 
 void TestTextItem::actsAsAnnotationWhilePaused()

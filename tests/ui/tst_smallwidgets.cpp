@@ -7,6 +7,7 @@
 #include "ui/widgets/tabslabel.h"
 
 #include <QBoxLayout>
+#include <QClipboard>
 #include <QComboBox>
 #include <QDataStream>
 #include <QMimeData>
@@ -166,6 +167,9 @@ void TestSmallWidgets::singleLineEdit()
     QMimeData data;
     data.setText("c\nd");
     edit.insertFromMimeData(&data);
+    QCOMPARE(edit.toPlainText(), "abc");
+    QGuiApplication::clipboard()->clear();
+    edit.paste();
     QCOMPARE(edit.toPlainText(), "abc");
     edit.setPlainText("first\nsecond");
     QCOMPARE(edit.toPlainText(), "first");

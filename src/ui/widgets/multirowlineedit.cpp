@@ -6,7 +6,7 @@
 #include <QTextLayout>
 #include <QtMath>
 
-MultiRowLineEdit::MultiRowLineEdit(QWidget *parent) : QPlainTextEdit(parent)
+MultiRowLineEdit::MultiRowLineEdit(QWidget *parent) : PlainTextEdit(parent)
 {
     setWordWrapMode(QTextOption::WrapAnywhere);
     connect(this, &QPlainTextEdit::textChanged, this, &MultiRowLineEdit::keepOnlyFirstBlock);
@@ -51,10 +51,10 @@ void MultiRowLineEdit::insertFromMimeData(const QMimeData *source)
 {
     const qsizetype end = source->text().indexOf(u'\n');
     if (end < 0) {
-        QPlainTextEdit::insertFromMimeData(source);
+        PlainTextEdit::insertFromMimeData(source);
         return;
     }
     QMimeData firstLine;
     firstLine.setText(source->text().left(end));
-    QPlainTextEdit::insertFromMimeData(&firstLine);
+    PlainTextEdit::insertFromMimeData(&firstLine);
 }

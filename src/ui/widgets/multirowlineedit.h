@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QPlainTextEdit>
+#include "ui/widgets/plaintextedit.h"
 
 // A single-line text field whose long line wraps onto several rows; it grows with them.
-class MultiRowLineEdit : public QPlainTextEdit
+class MultiRowLineEdit : public PlainTextEdit
 {
     Q_OBJECT
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QPlainTextEdit>
+
+// A text field that can also be pasted into while the clipboard is empty. Qt's own crashes then.
+class PlainTextEdit : public QPlainTextEdit
+{
+    Q_OBJECT
+
+public:
+    using QPlainTextEdit::QPlainTextEdit;
+
+protected:
+    void insertFromMimeData(const QMimeData *source) override;
+};
