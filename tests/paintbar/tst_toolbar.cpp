@@ -289,12 +289,15 @@ private slots:
         QWidget host;
         PaintBar bar(&host, windowFlags);
         const QSignalSpy scaleChanged(&bar, &PaintBar::dpiChanged);
+        const QComboBox *box = host.findChild<QComboBox *>("cbb_penStyle");
         QCOMPARE(bar.toolBarWindow()->sizeHint().height(), 48);
+        const int formerBoxHeight = box->sizeHint().height();
         bar.updatePaintRect({300, 100, 700, 400}, 0, 0);
         bar.adjustBarPositions();
         QCOMPARE(scaleChanged.count(), 1);
         QCOMPARE(scaleChanged.first().first().toDouble(), 1.0);
         QCOMPARE(bar.toolBarGlobalRect().height(), 32);
+        QCOMPARE(box->sizeHint().height(), formerBoxHeight * 2 / 3);
         uiScale = formerScale;
         toolButtonExtent = formerExtent;
     }
