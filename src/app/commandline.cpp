@@ -186,7 +186,7 @@ void joinSplitNumbers(QStringList &words)
         if (whole.startsWith(QChar(u'-')) || whole.startsWith(QChar(u'+')))
             whole = whole.sliced(1);
         const QString &fraction = words.at(i + 2);
-        if (isDigits(whole) && fraction.startsWith(QChar(u'.')) && isDigits(QStringView(fraction).sliced(1, 1))) {
+        if (isDigits(whole) && fraction.startsWith(QChar(u'.')) && isDigits(QStringView(fraction).mid(1, 1))) {
             words[i + 1] += fraction;
             words.removeAt(i + 2);
         }

@@ -106,6 +106,7 @@ void CommandLineTest::rejectsBadLines_data()
                             "snip --delay",
                             "snip --delay soon",
                             "snip --delay .5",
+                            "snip --delay 1 .",
                             "snip -o",
                             "paste --plain",
                             "paste --plain a --html b",
