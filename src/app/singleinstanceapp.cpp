@@ -20,6 +20,7 @@
 #include <fcntl.h>
 #include <pwd.h>
 #include <sys/file.h>
+#include <sys/socket.h>
 #include <unistd.h>
 
 namespace {
@@ -128,6 +129,7 @@ public:
     bool attachSharedState();
     void lockConsistentState();
     bool isPrimaryAlive() const { return state()->primaryRunning && !isProcessGone(state()->primaryPid); }
+    void adoptLostPrimary();
     void becomePrimary();
     void registerFurtherInstance();
     void connectToRunningInstance(int timeoutMs, ConnectKind kind);
@@ -230,6 +232,26 @@ void SingleInstanceAppPrivate::lockConsistentState()
         m_memory->unlock();
         QThread::msleep(shortestPause + QRandomGenerator::global()->bounded(pauseVariation));
     }
+}
+
+// Many systems remove old files from the folder for temporary files. Once the one that leads to the shared memory is
+// gone, later starts get a new memory that knows of no primary. But its socket still answers.
+void SingleInstanceAppPrivate::adoptLostPrimary()
+{
+    QLocalSocket socket;
+    socket.connectToServer(m_key);
+    if (socket.state() != QLocalSocket::ConnectedState)
+        return;
+    ucred peer;
+    socklen_t size = sizeof(peer);
+    if (::getsockopt(int(socket.socketDescriptor()), SOL_SOCKET, SO_PEERCRED, &peer, &size) != 0)
+        return;
+    if ((m_options & PerUser) && peer.uid != ::geteuid())
+        return;
+    state()->primaryRunning = true;
+    state()->primaryPid = peer.pid;
+    state()->secondaryCount = QRandomGenerator::global()->generate(); // numbers that no earlier start waits under
+    state()->checksum = state()->computeChecksum();
 }
 
 void SingleInstanceAppPrivate::becomePrimary()
@@ -384,6 +406,8 @@ SingleInstanceApp::SingleInstanceApp(int &argc, char **argv, bool allowSecondary
         ::exit(EXIT_FAILURE);
     }
     d->lockConsistentState();
+    if (!d->isPrimaryAlive())
+        d->adoptLostPrimary();
     if (!d->isPrimaryAlive()) {
         d->becomePrimary();
     } else if (allowSecondary) {

@@ -126,6 +126,28 @@ private slots:
         }
     }
 
+    // Old files in the folder for temporary files are cleaned away on many systems.
+    void findsThePrimaryWithoutItsKeyFiles()
+    {
+        Instance primary;
+        QCOMPARE(primary.nextLine(), "0");
+        const QDir folder = QDir::temp();
+        for (const QString &name : folder.entryList({"qipc_*"}, QDir::Files)) {
+            QFile successor(folder.filePath("new"));
+            QVERIFY(successor.open(QFile::WriteOnly)); // beside the old one, so that it is another file for sure
+            QVERIFY(QFile::remove(folder.filePath(name)) && successor.rename(folder.filePath(name)));
+        }
+        Instance second;
+        QVERIFY(second.nextLine() != "0");
+        QCOMPARE(second.ask("send hello"), "sent");
+        QCOMPARE(primary.nextLine(), "got hello");
+
+        primary.say("end");
+        QVERIFY(primary.waitForFinished());
+        Instance next;
+        QCOMPARE(next.nextLine(), "0");
+    }
+
     void carriesMessagesAndAnswers()
     {
         Instance primary;
