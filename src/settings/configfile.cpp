@@ -1,13 +1,12 @@
 #include "settings/configfile.h"
 
-#include "app/applog.h"
-
 #include <QDataStream>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
 #include <QRandomGenerator>
 #include <QSettings>
+#include <cerrno>
 #include <cstdio>
 #include <fcntl.h>
 #include <unistd.h>
@@ -98,7 +97,7 @@ bool copyOrCreate(const QString &source, const QString &path)
 FileStamp FileStamp::of(const QString &path)
 {
     const QFileInfo info(path);
-    return info.exists() ? FileStamp{info.lastModified(), info.size()} : FileStamp{};
+    return info.exists() && ConfigFile::isReadable(path) ? FileStamp{info.lastModified(), info.size()} : FileStamp{};
 }
 
 ConfigFile::ConfigFile(const QString &path) : m_path(path)
@@ -118,6 +117,8 @@ bool ConfigFile::isWritable() const
         folder.setPath(QFileInfo(folder.path()).absolutePath()); // the missing ones will be created
     return isAccessible(folder.path(), W_OK | X_OK);
 }
+
+bool ConfigFile::isReadable(const QString &path) { return isAccessible(path, R_OK) || errno == ENOENT; }
 
 QStringList ConfigFile::keysOfGroup(const QString &group) const
 {
@@ -155,10 +156,8 @@ bool ConfigFile::save()
 {
     if (!isModified())
         return true;
-    if (!replaceFile(realPath(m_path))) {
-        logging::error("Can't write the settings file {}", m_path);
+    if (!replaceFile(realPath(m_path)))
         return false;
-    }
     m_touched.clear();
     return true;
 }

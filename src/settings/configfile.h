@@ -15,6 +15,7 @@ public:
 
     QString path() const { return m_path; }
     bool isWritable() const;
+    static bool isReadable(const QString &path); // also when there is no file yet
 
     bool contains(const QString &key) const { return m_entries.contains(key); }
     QVariant value(const QString &key) const { return m_entries.value(key); } // invalid also for an emptied list
@@ -36,7 +37,7 @@ private:
     QSet<QString> m_touched;
 };
 
-// Tells whether a file was changed since it was last looked at.
+// Tells whether a file was changed since it was last looked at. One that can't be read has none.
 struct FileStamp
 {
     QDateTime time;

@@ -30,6 +30,17 @@ void armTimer(QTimer *timer, int ms)
     QMetaObject::invokeMethod(timer, [timer, ms] { timer->start(ms); });
 }
 
+void tellUser(const QString &message)
+{
+    Bubble bubble;
+    bubble.title = Settings::tr("Settings can't be saved");
+    bubble.message = message;
+    bubble.icon = 3;
+    bubble.msecs = 5000;
+    if (Broadcaster *broadcaster = Broadcaster::instance())
+        emit broadcaster->requestBubble(bubble);
+}
+
 bool isList(const QVariant &value)
 {
     return value.typeId() == QMetaType::QStringList || value.typeId() == QMetaType::QVariantList;
@@ -189,10 +200,11 @@ void Settings::load(const QString &path, bool quietly)
     if (quietly)
         quiet = false;
 
+    file.makePrivate();
     if (!path.isEmpty()) {
-        file.makePrivate();
-        checkWritable(file);
-        write(file, false);
+        m_isFailureKnown = !checkWritable(file);
+        if (!write(file, false))
+            reportFailedSave();
         logging::info("The settings are loaded");
     }
 }
@@ -253,14 +265,19 @@ bool Settings::checkWritable(const ConfigFile &file)
 {
     if (file.isWritable())
         return true;
-    Bubble bubble;
-    bubble.title = tr("Settings can't be saved");
-    bubble.message = tr("The settings file can't be written. Changes will be lost when the program ends.");
-    bubble.icon = 3;
-    bubble.msecs = 5000;
-    if (Broadcaster *broadcaster = Broadcaster::instance())
-        emit broadcaster->requestBubble(bubble);
+    tellUser(ConfigFile::isReadable(file.path())
+                 ? tr("The settings file can't be written. Changes will be lost when the program ends.")
+                 : tr("The settings file can't be read. Until it can, the built-in settings apply and changes are lost "
+                      "when the program ends."));
     return false;
+}
+
+void Settings::reportFailedSave()
+{
+    if (std::exchange(m_isFailureKnown, true))
+        return;
+    logging::error("Can't write the settings file {}", configPath);
+    tellUser(tr("The settings file can't be written. Changes will be lost when the program ends."));
 }
 
 bool Settings::write(ConfigFile &file, bool pendingOnly)
@@ -286,6 +303,7 @@ bool Settings::write(ConfigFile &file, bool pendingOnly)
         if (before == m_loadedFile) // else somebody edited the file, and the next reload has to see it
             m_loadedFile = FileStamp::of(configPath);
         m_changedKeys.clear();
+        m_isFailureKnown = false;
     }
     return true;
 }
@@ -296,18 +314,36 @@ void Settings::dump(QString fileName)
     if (pendingOnly && (m_changedKeys.isEmpty() || configPath.isEmpty()))
         return;
     ConfigFile file(pendingOnly ? configPath : fileName);
-    if (!write(file, pendingOnly) && !pendingOnly)
+    const bool isFileThere = FileStamp::of(configPath).size > 0; // else the other settings would be missing in a new one
+    if (write(file, pendingOnly && isFileThere))
+        return;
+    if (pendingOnly)
+        reportFailedSave();
+    else
         logging::error("The settings couldn't be exported to {}", fileName);
 }
 
 void Settings::dump() { dump(QString()); }
 
+void Settings::reloadIfEdited()
+{
+    const FileStamp now = FileStamp::of(configPath);
+    const FileStamp before = std::exchange(m_seenFile, now);
+    if (now == m_loadedFile || !ConfigFile::isReadable(configPath))
+        return;
+    // Some editors empty or remove the file for a moment: only when it stays so, all built-in values are wanted.
+    if (now.size > 0 || now == before)
+        load(QString(), false);
+}
+
 void Settings::autoLoad()
 {
-    const bool isDue = sender() && m_changedKeys.isEmpty();
-    if (isDue && !(FileStamp::of(configPath) == m_loadedFile))
-        load(QString(), false);
-
+    if (sender()) {
+        if (m_changedKeys.isEmpty())
+            reloadIfEdited();
+        else if (!m_saveTimer->isActive())
+            dump(); // the last attempt failed
+    }
     const int interval = milliseconds(value(keys::miscReloadConfigIntervalSec));
     if (interval > 0)
         armTimer(m_reloadTimer, interval);

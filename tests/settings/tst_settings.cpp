@@ -11,6 +11,7 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QTimer>
 #include <atomic>
 #include <thread>
 #include <unistd.h>
@@ -34,6 +35,7 @@ private slots:
     void leavesForeignEntriesAlone();
     void followsEditedFile();
     void keepsWhatHandlersChangeDuringReload();
+    void keepsValuesWhileTheFileIsAway();
     void exportKeepsPendingChanges();
     void switchSavesToOldFile();
     void fullDiskLosesNothing();
@@ -46,6 +48,8 @@ private slots:
 private:
     QString newFile(const QByteArray &content);
     QByteArray content() const;
+    bool waitForReload() const;
+    void replaceContent(const QByteArray &content) const;
 
     Settings *m_settings = nullptr;
     int m_files = 0;
@@ -79,6 +83,20 @@ QByteArray TestSettings::content() const
 {
     QFile file(m_settings->configPath);
     return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+// The next time that the program looks for edits of the file.
+bool TestSettings::waitForReload() const
+{
+    const QTimer *reloadTimer = m_settings->findChildren<QTimer *>().last();
+    return QSignalSpy(reloadTimer, &QTimer::timeout).wait();
+}
+
+void TestSettings::replaceContent(const QByteArray &content) const
+{
+    QFile file(m_settings->configPath);
+    if (!file.open(QFile::WriteOnly) || file.write(content) != content.size())
+        qFatal("can't edit the file");
 }
 
 void TestSettings::defaultsStandInOrder()
@@ -161,12 +179,19 @@ void TestSettings::announcesRealChanges()
 
 void TestSettings::savesOncePerPause()
 {
-    m_settings->setValue(keys::miscSaveConfigIntervalSec, 0.05); // 200 ms at least
+    m_settings->setValue(keys::miscSaveConfigIntervalSec, 0.05);
+    QElapsedTimer timer;
+    timer.start();
+    m_settings->setValue(keys::snipMaxAreas, 3);
+    QTRY_VERIFY(content().contains("max_areas=3"));
+    QVERIFY(timer.elapsed() >= 200); // at least, whatever is set
+
+    m_settings->setValue(keys::miscSaveConfigIntervalSec, 1);
     for (int i = 0; i < 50; ++i) {
         m_settings->setValue(keys::outputShadowWidth, 100 + i);
-        QTest::qWait(5);
-        QVERIFY(!content().contains("shadow_width"));
+        QCoreApplication::processEvents();
     }
+    QVERIFY(!content().contains("shadow_width"));
     QTRY_VERIFY(content().contains("shadow_width=149"));
     QCOMPARE(QFile::permissions(m_settings->configPath) & 0x0fff, 0x0600);
 
@@ -238,26 +263,21 @@ void TestSettings::leavesForeignEntriesAlone()
 
 void TestSettings::followsEditedFile()
 {
-    m_settings->setValue(keys::outputShadowWidth, 7);
-    m_settings->setValue(keys::miscReloadConfigIntervalSec, 0.02);
-    m_settings->dump();
+    const QByteArray intervals("[Misc]\nreload_config_interval_sec=0.02\nsave_config_interval_sec=60\n");
+    m_settings->load(newFile(intervals + "[Output]\nshadow_width=7\n"), true);
     m_settings->autoLoad();
 
     QSignalSpy updated(m_settings, &Settings::settingUpdated);
-    newFile("");
-    QFile file(m_settings->configPath);
-    QVERIFY(file.open(QFile::WriteOnly));
-    file.write("[Output]\nborder_width=9\n\n[Misc]\nreload_config_interval_sec=0.02\n");
-    file.close();
-    QTRY_COMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 9);
+    replaceContent(intervals + "[Output]\nborder_width=11\n");
+    QTRY_COMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 11);
     QCOMPARE(m_settings->value(keys::outputShadowWidth).toInt(), 32); // its line is gone
     QCOMPARE(updated.size(), 2);
+    QCOMPARE(QFile::permissions(m_settings->configPath) & 0x0fff, 0x0600);
 
     m_settings->setValue(keys::outputBorderWidth, 10); // not saved yet: edits have to wait
-    QVERIFY(file.open(QFile::Append));
-    file.write("\n[Snip]\nmax_areas=4\n");
-    file.close();
-    QTest::qWait(100);
+    replaceContent(intervals + "[Output]\nborder_width=11\n[Snip]\nmax_areas=4\n");
+    QVERIFY(waitForReload());
+    QCOMPARE(m_settings->value(keys::snipMaxAreas).toInt(), 8);
     QCOMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 10);
     m_settings->dump();
     QTRY_COMPARE(m_settings->value(keys::snipMaxAreas).toInt(), 4);
@@ -292,6 +312,40 @@ void TestSettings::keepsWhatHandlersChangeDuringReload()
     m_settings->setValue(keys::miscReloadConfigIntervalSec, 0);
 }
 
+void TestSettings::keepsValuesWhileTheFileIsAway()
+{
+    const QByteArray interval("[Misc]\nreload_config_interval_sec=0.02\n");
+    m_settings->load(newFile(interval + "[Output]\nborder_width=9\n"), true);
+    m_settings->autoLoad();
+    const QString path = m_settings->configPath;
+
+    // Moved away by an editor that writes it anew, and something changes meanwhile
+    QVERIFY(waitForReload());
+    QVERIFY(QFile::remove(path));
+    QVERIFY(waitForReload());
+    QCOMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 9);
+    m_settings->setValue(keys::snipMaxAreas, 4);
+    m_settings->dump();
+    QVERIFY(content().contains("border_width=9"));
+
+    // Not readable for some time
+    replaceContent(interval + "[Output]\nborder_width=12\n");
+    QFile::setPermissions(path, {});
+    const bool isRoot = geteuid() == 0; // whom permissions don't stop
+    if (isRoot)
+        QCOMPARE(seteuid(65534), 0);
+    const bool hasLooked = waitForReload() && waitForReload();
+    if (isRoot)
+        QCOMPARE(seteuid(0), 0);
+    QVERIFY(hasLooked);
+    QCOMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 9);
+    QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner);
+    QTRY_COMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 12);
+
+    QVERIFY(QFile::remove(path)); // for good
+    QTRY_COMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 1);
+}
+
 void TestSettings::exportKeepsPendingChanges()
 {
     m_settings->setValue(keys::snipMaxAreas, 5);
@@ -321,13 +375,16 @@ void TestSettings::fullDiskLosesNothing()
     const QByteArray old = content();
     m_settings->setValue(keys::ocrTesseractExecutable, QString(3000, 'b'));
 
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     QByteArray during;
     {
         const FullDisk disk(4096);
         m_settings->dump();
+        m_settings->dump();
         during = content();
     }
     QCOMPARE(during, old);
+    QCOMPARE(bubbles.size(), 1);
     QCOMPARE(QDir::temp().entryList({QFileInfo(m_settings->configPath).fileName() + ".*"}), QStringList());
     m_settings->dump(); // is still pending
     QVERIFY(content().contains("bbb"));
