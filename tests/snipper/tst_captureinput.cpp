@@ -9,6 +9,24 @@
 
 using State = Snipper::State;
 
+// Counts the pixels that a window paints.
+class PaintCounter : public QObject
+{
+public:
+    explicit PaintCounter(QWidget *window) { window->installEventFilter(this); }
+    qint64 pixels = 0;
+
+protected:
+    bool eventFilter(QObject *, QEvent *event) override
+    {
+        if (event->type() == QEvent::Paint) {
+            for (const QRect &rect : static_cast<QPaintEvent *>(event)->region())
+                pixels += qint64(rect.width()) * rect.height();
+        }
+        return false;
+    }
+};
+
 // The capture under real keys and a real mouse, sent by another program through the X server.
 class TestCaptureInput : public QObject
 {
@@ -25,6 +43,7 @@ private slots:
     void spaceMovesDuringAResize();
     void keysMoveAndResizeTheArea();
     void wheelGrowsTheArea();
+    void movesPaintOnlyWhatChanges();
     void offersTheWindowUnderTheCursor();
     void earlierAreas();
     void simulatedCopyIsIgnored();
@@ -213,6 +232,20 @@ void TestCaptureInput::wheelGrowsTheArea()
     QCOMPARE(m_snipper->area(), QRect(299, 199, 102, 52));
     input("click 5 click 5");
     QCOMPARE(m_snipper->area(), QRect(301, 201, 98, 48));
+}
+
+void TestCaptureInput::movesPaintOnlyWhatChanges()
+{
+    select(QRect(300, 200, 700, 400));
+    for (const char *grabbed : {"999 599", "650 400"}) { // a corner, the whole area
+        input(QString("mousemove %1 mousedown 1").arg(grabbed));
+        input("mousemove_relative 5 5");
+        const PaintCounter counter(m_snipper->viewport());
+        input("mousemove_relative 5 5");
+        QVERIFY(counter.pixels > 0);
+        QVERIFY2(counter.pixels < 100000, qPrintable(QString::number(counter.pixels)));
+        input("mouseup 1");
+    }
 }
 
 void TestCaptureInput::offersTheWindowUnderTheCursor()

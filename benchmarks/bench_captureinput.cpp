@@ -1,0 +1,81 @@
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/capture.h"
+#include "support/testsettings.h"
+
+#include <QApplication>
+#include <QTemporaryDir>
+#include <QWindow>
+#include <benchmark/benchmark.h>
+
+namespace {
+
+const QPoint start(1000, 600);
+const QPoint end(2600, 1500);
+
+std::unique_ptr<DrivenSnipper> hoveringCapture()
+{
+    static const QTemporaryDir folder;
+    if (!Settings::instance()->contains(keys::interfaceMaxPens))
+        initTestSettings(folder.path());
+    auto snipper = std::make_unique<DrivenSnipper>();
+    snipper->setProperty("detect_windows", false);
+    QCursor::setPos(start);
+    snipper->start();
+    while (!snipper->windowHandle() || !snipper->windowHandle()->isExposed())
+        QApplication::processEvents();
+    snipper->waitFor(Snipper::State::Hovering);
+    return snipper;
+}
+
+// Each move changes the picture, and is on the screen before the next one.
+void moveAround(benchmark::State &state, DrivenSnipper &snipper, const QPoint &around)
+{
+    int step = 0;
+    for (auto _ : state) {
+        step = (step + 5) % 40;
+        snipper.move(around + QPoint(step, step / 2));
+        QApplication::processEvents();
+    }
+    snipper.release();
+    snipper.output(DestinationFlags(), true);
+    snipper.waitFor(Snipper::State::Idle);
+}
+
+} // namespace
+
+static void BM_captureHover(benchmark::State &state)
+{
+    const auto snipper = hoveringCapture();
+    moveAround(state, *snipper, start);
+}
+BENCHMARK(BM_captureHover)->Unit(benchmark::kMillisecond);
+
+static void BM_captureSelect(benchmark::State &state)
+{
+    const auto snipper = hoveringCapture();
+    snipper->press(start);
+    moveAround(state, *snipper, end);
+}
+BENCHMARK(BM_captureSelect)->Unit(benchmark::kMillisecond);
+
+static void BM_captureMoveArea(benchmark::State &state)
+{
+    const auto snipper = hoveringCapture();
+    snipper->drag(QRect(start, end));
+    snipper->press(QRect(start, end).center());
+    moveAround(state, *snipper, QRect(start, end).center());
+}
+BENCHMARK(BM_captureMoveArea)->Unit(benchmark::kMillisecond);
+
+static void paintEverything(benchmark::State &state)
+{
+    const auto snipper = hoveringCapture();
+    for (auto _ : state)
+        snipper->viewport()->repaint();
+    snipper->output(DestinationFlags(), true);
+    snipper->waitFor(Snipper::State::Idle);
+}
+BENCHMARK(paintEverything)->Name("BM_captureHover_reference")->Unit(benchmark::kMillisecond);
+BENCHMARK(paintEverything)->Name("BM_captureSelect_reference")->Unit(benchmark::kMillisecond);
+BENCHMARK(paintEverything)->Name("BM_captureMoveArea_reference")->Unit(benchmark::kMillisecond);
