@@ -235,6 +235,9 @@ void TextPaintItem::keyPressEvent(QKeyEvent *event)
         event->accept();
         return;
     }
+    if (event->matches(QKeySequence::Copy) && !textCursor().hasSelection())
+        return; // the view copies the whole picture
+
     QGraphicsTextItem::keyPressEvent(event);
     const bool isReturn = key == Qt::Key_Return || key == Qt::Key_Enter;
     if (!event->isAccepted() && isReturn && modifiers == Qt::ControlModifier) {

@@ -182,6 +182,7 @@ void TestTextItem::undoesAndRedoesTyping()
 void TestTextItem::editsWithMouseAndKeys()
 {
     write({50, 100}, "Hello world");
+    QVERIFY(!view->pressKey(Qt::Key_C, Qt::ControlModifier)); // nothing is selected: for the view
     view->click(onLetter(5));
     type(",");
     QCOMPARE(item->toPlainText(), "Hello, world");

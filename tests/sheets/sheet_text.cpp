@@ -6,6 +6,7 @@
 #include "support/testpaintview.h"
 
 #include <QApplication>
+#include <QInputMethodEvent>
 #include <QPainter>
 #include <QTextCursor>
 
@@ -126,9 +127,23 @@ void writeSizes(Page &page)
     page.bar->setOutlineMode(OutlineMode::NoOutline);
 }
 
-void editText(Page &page)
+QImage composeText(Page &page)
 {
     page.bar->setOutlineMode(OutlineMode::BlackOutline);
+    TextPaintItem *item = page.write({1000, 800}, "Composed: ", Qt::yellow, 1.5);
+    page.view.paintScene()->setCurrentItem(item);
+    QTextCharFormat composed;
+    composed.setUnderlineStyle(QTextCharFormat::DashUnderline);
+    QInputMethodEvent composition(QString::fromUtf8("zhōngwén"),
+                                  {{QInputMethodEvent::TextFormat, 0, 8, QVariant(composed)}});
+    QCoreApplication::sendEvent(&page.view, &composition);
+    const QImage sheet = page.view.render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
+    page.view.paintScene()->deleteSelected();
+    return sheet.copy(980, 760, 420, 80);
+}
+
+void editText(Page &page)
+{
     TextPaintItem *item = page.write({1000, 800}, "Being edited,\nwith a selection", Qt::yellow, 1.5);
     page.view.paintScene()->setCurrentItem(item);
     QTextCursor cursor = item->textCursor();
@@ -149,7 +164,9 @@ int main(int argc, char **argv)
     writeBackgrounds(page);
     writeScripts(page);
     writeSizes(page);
+    const QImage composed = composeText(page);
     editText(page);
-    const QImage sheet = page.view.render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
+    QImage sheet = page.view.render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
+    QPainter(&sheet).drawImage(980, 910, composed);
     return sheet.save(QString::fromLocal8Bit(argc > 1 ? argv[1] : "text.png")) ? 0 : 1;
 }
