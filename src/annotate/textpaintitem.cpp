@@ -154,7 +154,9 @@ void TextPaintItem::setFontScaled(const QFont &font)
     QFont own = font;
     own.setPixelSize(scaled(letterSize));
     own.setStyleStrategy(QFont::StyleStrategy(QFont::PreferQuality | QFont::PreferAntialias));
+    own.setHintingPreference(QFont::PreferNoHinting); // which fits one size only
     prepareGeometryChange();
+    m_letterShapes.clear();
     setFont(own);
     redraw();
 }

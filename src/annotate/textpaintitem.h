@@ -4,9 +4,13 @@
 #include "annotate/paintitem.h"
 
 #include <QGraphicsTextItem>
+#include <QHash>
+#include <QRawFont>
 #include <QTimer>
 
 class EmojiFont;
+
+using LetterShapes = QHash<QRawFont, QHash<quint32, QPainterPath>>; // by glyph
 
 // A text that is typed on the image. Its letters always have the same size; the pen width
 // is the scale of the item.
@@ -104,7 +108,7 @@ private:
     bool mayPictureLag() const;
     void paintPicture(QPainter *painter, const QPalette &palette);
     void paintText(QPainter *painter, const QPalette &palette) const;
-    void paintOutline(QPainter *painter, const QPainterPath &letters) const;
+    void paintOutline(QPainter *painter, const QList<QPainterPath> &letters) const;
     QImage withShadow(const QImage &outline, double radius) const;
     void paintCaret(QPainter *painter) const;
     QRectF caretRect() const;
@@ -119,6 +123,8 @@ private:
     bool m_caretShown = false;
     bool m_caretPaused = true;
     QTimer m_blinkTimer;
+
+    mutable LetterShapes m_letterShapes; // kept, so that a key press needs only the new ones
 
     // The text as it is on screen. While the view is being zoomed it is painted anew only now and then.
     DeviceLayer m_picture;

@@ -10,7 +10,6 @@
 #include <QFontMetricsF>
 #include <QGlyphRun>
 #include <QPainter>
-#include <QRawFont>
 #include <QStyleOptionGraphicsItem>
 #include <QTextBlock>
 #include <QTextCursor>
@@ -21,10 +20,11 @@
 
 namespace {
 
-// Letters are painted as shapes, so that they are sharp at any scale and their outline fits them.
+// Letters are painted as shapes, so that they are sharp at any scale and their outline fits them. Each is one by
+// itself: the time for a shape grows with the square of its length.
 struct Letters
 {
-    QPainterPath shapes;
+    QList<QPainterPath> shapes;
     QList<QGlyphRun> emoji; // have colours of their own and no outline
 };
 
@@ -40,10 +40,21 @@ QPointF positionOf(const QTextBlock &block)
     return block.document()->documentLayout()->blockBoundingRect(block).topLeft();
 }
 
-Letters lettersOf(const QTextDocument *document)
+QPainterPath shapeOf(LetterShapes &known, const QRawFont &font, quint32 glyph)
+{
+    QHash<quint32, QPainterPath> &shapes = known[font];
+    const auto found = shapes.constFind(glyph);
+    if (found != shapes.cend())
+        return *found;
+    QPainterPath shape = font.pathForGlyph(glyph);
+    shape.setFillRule(Qt::WindingFill);
+    shapes.insert(glyph, shape);
+    return shape;
+}
+
+Letters lettersOf(const QTextDocument *document, LetterShapes &known)
 {
     Letters letters;
-    letters.shapes.setFillRule(Qt::WindingFill);
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
         const QPointF origin = positionOf(block);
         const int length = block.length() + int(block.layout()->preeditAreaText().size());
@@ -58,8 +69,11 @@ Letters lettersOf(const QTextDocument *document)
                 continue;
             }
             const QList<quint32> glyphs = run.glyphIndexes();
-            for (qsizetype i = 0; i < glyphs.size(); ++i)
-                letters.shapes.addPath(font.pathForGlyph(glyphs[i]).translated(positions[i]));
+            for (qsizetype i = 0; i < glyphs.size(); ++i) {
+                const QPainterPath shape = shapeOf(known, font, glyphs[i]);
+                if (!shape.isEmpty())
+                    letters.shapes.append(shape.translated(positions[i]));
+            }
         }
     }
     return letters;
@@ -94,6 +108,12 @@ QList<Mark> compositionMarks(const QTextBlock &block)
     for (const QTextLayout::FormatRange &range : block.layout()->formats())
         addMarks(marks, block, range.start, range.start + range.length, range.format);
     return marks;
+}
+
+void fillShapes(QPainter *painter, const QList<QPainterPath> &shapes, const QBrush &brush)
+{
+    for (const QPainterPath &shape : shapes)
+        painter->fillPath(shape, brush);
 }
 
 double scaleOf(const QTransform &transform) { return std::sqrt(std::abs(transform.determinant())); }
@@ -161,7 +181,7 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
     if (m_fillMode != FillMode::NoFill && m_backgroundColor.isValid())
         fillRectOrEllipse(painter, textRect(), m_backgroundColor, SubShape::Rectangle, m_penRadius);
 
-    const Letters letters = lettersOf(document());
+    const Letters letters = lettersOf(document(), m_letterShapes);
     if (m_outlineMode != OutlineMode::NoOutline && m_outlineWidth > 0)
         paintOutline(painter, letters.shapes);
 
@@ -176,7 +196,7 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
         if (mark.format.hasProperty(QTextFormat::BackgroundBrush))
             painter->fillRect(mark.area, mark.format.background());
     }
-    painter->fillPath(letters.shapes, m_color);
+    fillShapes(painter, letters.shapes, m_color);
     painter->setPen(m_color);
     for (const QGlyphRun &run : letters.emoji)
         painter->drawGlyphRun({}, run);
@@ -186,7 +206,7 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
         painter->save();
         painter->setClipRect(mark.area, Qt::IntersectClip);
         if (mark.format.hasProperty(QTextFormat::ForegroundBrush))
-            painter->fillPath(letters.shapes, mark.format.foreground());
+            fillShapes(painter, letters.shapes, mark.format.foreground());
         if (mark.format.underlineStyle() != QTextCharFormat::NoUnderline) {
             const double y = mark.area.top() + metrics.ascent() + metrics.underlinePos();
             painter->fillRect(QRectF(mark.area.left(), y, mark.area.width(), metrics.lineWidth()), m_color);
@@ -196,7 +216,7 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
     painter->restore();
 }
 
-void TextPaintItem::paintOutline(QPainter *painter, const QPainterPath &letters) const
+void TextPaintItem::paintOutline(QPainter *painter, const QList<QPainterPath> &letters) const
 {
     if (!m_outlineColor.isValid() || m_outlineColor.alpha() == 0 || letters.isEmpty())
         return;
@@ -204,14 +224,17 @@ void TextPaintItem::paintOutline(QPainter *painter, const QPainterPath &letters)
     if (outline.isEmpty())
         return;
     outline.paint([&](QPainter *p) {
-        p->strokePath(letters, QPen(m_outlineColor, m_outlineWidth, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        p->setCompositionMode(QPainter::CompositionMode_Source); // translucent parts don't add up
+        const QPen pen(m_outlineColor, m_outlineWidth, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin);
+        for (const QPainterPath &letter : letters)
+            p->strokePath(letter, pen);
     });
     constexpr double shadowRadius = 1.5;
     outline.setImage(withShadow(outline.image(), shadowRadius * scaleOf(painter->combinedTransform())));
     if (m_color.alpha() < 255) { // else it would show through the letters
         outline.paint([&](QPainter *p) {
             p->setCompositionMode(QPainter::CompositionMode_DestinationOut);
-            p->fillPath(letters, Qt::black);
+            fillShapes(p, letters, Qt::black);
         });
     }
     outline.drawOn(painter, QPainter::CompositionMode_SourceOver);
