@@ -139,6 +139,29 @@ private slots:
         QCOMPARE(surface.toImage(), mosaic);
     }
 
+    // Tiles are the same whether they are made of the whole image or of the part around them.
+    void mosaicOfPart()
+    {
+        QImage source(100, 60, QImage::Format_RGB32);
+        for (int y = 0; y < source.height(); ++y) {
+            for (int x = 0; x < source.width(); ++x)
+                source.setPixel(x, y, qRgb(x * 2, y * 4, x / 3 % 2 * 255));
+        }
+        const QRect cut(24, 16, 48, 32);
+        const ImagePart part{cut.topLeft(), source.size()};
+        const QRect inside(5, 4, 2, 1); // the tiles whose surroundings are in the part
+        MosaicSurface surface;
+        surface.initialise();
+        surface.setImage(source, 7, 8);
+        surface.render();
+        const QImage tiles = surface.toImage().copy(inside);
+        surface.setImage(source.copy(cut), 7, 8, part);
+        surface.render();
+        QCOMPARE(surface.toImage().copy(inside), tiles);
+        QCOMPARE(mosaicImage(source.copy(cut), true, 7, 8, part).copy(inside),
+                 mosaicImage(source, true, 7, 8).copy(inside));
+    }
+
     void shadowLiesUnderThePainting_data()
     {
         QTest::addColumn<QColor>("color");

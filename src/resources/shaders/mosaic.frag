@@ -4,7 +4,9 @@
 in vec2 uv;
 out vec4 color;
 uniform sampler2D source;
-uniform vec2 texRes;
+uniform vec2 texRes;   // of the whole image
+uniform vec2 partPos;  // of which the source may be a part
+uniform vec2 partSize;
 uniform float tileSize;
 uniform float randSeed;
 
@@ -18,7 +20,7 @@ void main()
     vec4 sum = vec4(0.0);
     for (int y = -sampleRadius; y <= sampleRadius; ++y) {
         for (int x = -sampleRadius; x <= sampleRadius; ++x)
-            sum += texture(source, centre + vec2(x, y) / texRes);
+            sum += texture(source, (centre * texRes + vec2(x, y) - partPos) / partSize);
     }
     float side = float(2 * sampleRadius + 1);
     color = sum / (side * side);

@@ -158,20 +158,21 @@ QImage blurImage(const QImage &source, double radius)
     return result;
 }
 
-QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSize)
+QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSize, const ImagePart &part)
 {
     if (source.isNull() || !(tileSize > 0))
         return source;
 
-    const QSize grid(int(std::ceil(source.width() / tileSize)), int(std::ceil(source.height() / tileSize)));
+    const QSize whole = part.wholeSizeFor(source);
+    const QSize grid(int(std::ceil(whole.width() / tileSize)), int(std::ceil(whole.height() / tileSize)));
     QImage result(grid, source.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
     if (result.isNull())
         return source;
     result.setDevicePixelRatio(source.devicePixelRatio());
 
     const QImage pixels = source.convertToFormat(result.format()); // averages of translucent colours need it
-    const double tileWidth = double(source.width()) / grid.width();
-    const double tileHeight = double(source.height()) / grid.height();
+    const double tileWidth = double(whole.width()) / grid.width();
+    const double tileHeight = double(whole.height()) / grid.height();
     const int radius = int(std::max(1.0, std::floor(0.375 * tileSize - 0.5)));
     QRandomGenerator random{quint32(seed)};
     for (int v = 0; v < grid.height(); ++v) {
@@ -179,7 +180,7 @@ QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSi
         for (int u = 0; u < grid.width(); ++u) {
             const double across = randomise ? random.generateDouble() : 0.5;
             const double down = randomise ? random.generateDouble() : 0.5;
-            const QPoint centre(int((across + u) * tileWidth), int((down + v) * tileHeight));
+            const QPoint centre = QPoint(int((across + u) * tileWidth), int((down + v) * tileHeight)) - part.pos;
             const QRect window =
                 QRect(centre - QPoint(radius, radius), centre + QPoint(radius, radius)).intersected(source.rect());
             row[u] = window.isValid() ? averageColor(pixels, window) : 0;

@@ -201,16 +201,16 @@ void MosaicSurface::createEffect() { m_effect = std::make_unique<OpenGLMosaicEff
 
 bool MosaicSurface::isValid() const { return OffscreenSurface::isValid() && m_effect && m_effect->isValid(); }
 
-double MosaicSurface::setImage(const QImage &image, int seed, double tileSize)
+double MosaicSurface::setImage(const QImage &image, int seed, double tileSize, const ImagePart &part)
 {
     if (!(tileSize > 0))
         return 0;
     m_image = image;
-    resize(mosaicGridSize(image.size(), tileSize));
+    resize(mosaicGridSize(part.wholeSizeFor(image), tileSize));
     if (!m_effect)
         return 0;
     makeCurrent();
-    m_effect->setImage(image);
+    m_effect->setImage(image, part);
     m_effect->tileSize = tileSize;
     return m_effect->setSeed(seed);
 }

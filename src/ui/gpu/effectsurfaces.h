@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/filters/imagefilters.h"
 #include "ui/gpu/offscreensurface.h"
 
 #include <QColor>
@@ -71,7 +72,7 @@ public:
     void initialise() override;
     bool isValid() const override;
 
-    double setImage(const QImage &image, int seed, double tileSize);
+    double setImage(const QImage &image, int seed, double tileSize, const ImagePart &part = {});
     void render();
 
 protected:

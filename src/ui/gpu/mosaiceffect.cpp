@@ -57,13 +57,14 @@ void OpenGLMosaicEffect::createGeometry()
 
 bool OpenGLMosaicEffect::isValid() const { return m_program && m_program->isLinked() && m_vertexArray.isCreated(); }
 
-void OpenGLMosaicEffect::setImage(const QImage &image)
+void OpenGLMosaicEffect::setImage(const QImage &image, const ImagePart &part)
 {
     if (image.isNull() || !QOpenGLContext::currentContext())
         return;
     m_uploaded = uploadTexture(image);
     m_uploaded->setMinMagFilters(QOpenGLTexture::Nearest, QOpenGLTexture::Nearest);
     setSourceTexture(m_uploaded->textureId(), image.size());
+    m_part = {part.pos, part.wholeSizeFor(image)};
 }
 
 void OpenGLMosaicEffect::setSourceTexture(unsigned texture, const QSize &size)
@@ -72,6 +73,7 @@ void OpenGLMosaicEffect::setSourceTexture(unsigned texture, const QSize &size)
         return;
     m_source = texture;
     m_sourceSize = size;
+    m_part = {QPoint(), size};
 }
 
 double OpenGLMosaicEffect::setSeed(int seed)
@@ -96,7 +98,10 @@ void OpenGLMosaicEffect::draw()
     QMatrix4x4 transform;
     transform.ortho(-1, 1, -1, 1, -1, 1);
     m_program->setUniformValue("vertexTransform", transform);
-    m_program->setUniformValue("texRes", QSizeF(m_sourceSize));
+    m_program->setUniformValue("texRes", QSizeF(m_part.wholeSize));
+    const int below = m_part.wholeSize.height() - m_part.pos.y() - m_sourceSize.height(); // rows count upwards here
+    m_program->setUniformValue("partPos", QPointF(m_part.pos.x(), below));
+    m_program->setUniformValue("partSize", QSizeF(m_sourceSize));
     m_program->setUniformValue("tileSize", float(tileSize));
     m_program->setUniformValue("randSeed", float(m_seed));
     gl->glDisable(GL_BLEND);

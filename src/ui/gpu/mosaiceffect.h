@@ -1,11 +1,12 @@
 #pragma once
 
+#include "ui/filters/imagefilters.h"
+
 #include <QOpenGLBuffer>
 #include <QOpenGLVertexArrayObject>
 #include <QSize>
 #include <memory>
 
-class QImage;
 class QOpenGLShaderProgram;
 class QOpenGLTexture;
 
@@ -18,7 +19,7 @@ public:
     virtual ~OpenGLMosaicEffect();
 
     bool isValid() const; // the program is linked
-    void setImage(const QImage &image);
+    void setImage(const QImage &image, const ImagePart &part = {});
     void setSourceTexture(unsigned texture, const QSize &size);
     double setSeed(int seed);
     void draw();
@@ -30,6 +31,7 @@ private:
 
     unsigned m_source = 0;
     QSize m_sourceSize;
+    ImagePart m_part;
     double m_seed = 0;
     std::unique_ptr<QOpenGLTexture> m_uploaded;
     std::unique_ptr<QOpenGLShaderProgram> m_program;
