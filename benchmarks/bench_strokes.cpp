@@ -6,6 +6,7 @@
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
+#include <QFile>
 #include <QPainter>
 #include <QWindow>
 
@@ -66,6 +67,37 @@ std::unique_ptr<TestPaintView> fullWhiteboard()
     for (int i = 0; i < 3; ++i)
         view->viewport()->repaint();
     return view;
+}
+
+qint64 usedMemory()
+{
+    QFile file("/proc/self/statm");
+    if (!file.open(QIODevice::ReadOnly))
+        return 0;
+    constexpr int pageSize = 4096;
+    return file.readAll().split(' ').at(1).toLongLong() * pageSize;
+}
+
+// Boxes that show what lies below them, all made anew as after a change of the background
+void refreshBoxes(benchmark::State &state, Shape tool, Effect effect, int count)
+{
+    const auto view = largeView(tool);
+    view->paintBar()->setEffect(effect);
+    view->paintBar()->setFillMode(FillMode::PenColorFill);
+    view->paintBar()->setShapeFlags(ShapeFlag::MagnifyAnnotations);
+    view->viewport()->repaint();
+    const qint64 formerMemory = usedMemory();
+    for (int i = 0; i < count; ++i) {
+        const QPointF start(100 + i % 5 * 700, 100 + i / 5 * 500);
+        view->drag(start, start + QPointF(300, 200));
+        view->paintScene()->finish();
+        QApplication::processEvents();
+    }
+    for (auto _ : state) {
+        view->paintScene()->updateItemsSources();
+        view->viewport()->repaint();
+    }
+    state.counters["MB"] = double(usedMemory() - formerMemory) / 1e6;
 }
 
 } // namespace
@@ -140,3 +172,33 @@ static void BM_paint_100_strokes_reference(benchmark::State &state) // the same 
     }
 }
 BENCHMARK(BM_paint_100_strokes_reference)->Unit(benchmark::kMillisecond);
+
+static void BM_refresh_20_mosaics(benchmark::State &state) { refreshBoxes(state, Shape::Mosaic, Effect::Pixelate, 20); }
+BENCHMARK(BM_refresh_20_mosaics)->Unit(benchmark::kMillisecond);
+
+static void BM_refresh_20_mosaics_reference(benchmark::State &state) // one
+{
+    refreshBoxes(state, Shape::Mosaic, Effect::Pixelate, 1);
+}
+BENCHMARK(BM_refresh_20_mosaics_reference)->Unit(benchmark::kMillisecond);
+
+static void BM_refresh_20_blurs(benchmark::State &state) { refreshBoxes(state, Shape::Mosaic, Effect::Blur, 20); }
+BENCHMARK(BM_refresh_20_blurs)->Unit(benchmark::kMillisecond);
+
+static void BM_refresh_20_blurs_reference(benchmark::State &state) // one
+{
+    refreshBoxes(state, Shape::Mosaic, Effect::Blur, 1);
+}
+BENCHMARK(BM_refresh_20_blurs_reference)->Unit(benchmark::kMillisecond);
+
+static void BM_refresh_20_lenses(benchmark::State &state)
+{
+    refreshBoxes(state, Shape::Magnifier, Effect::SmoothMagnify, 20);
+}
+BENCHMARK(BM_refresh_20_lenses)->Unit(benchmark::kMillisecond);
+
+static void BM_refresh_20_lenses_reference(benchmark::State &state) // one
+{
+    refreshBoxes(state, Shape::Magnifier, Effect::SmoothMagnify, 1);
+}
+BENCHMARK(BM_refresh_20_lenses_reference)->Unit(benchmark::kMillisecond);

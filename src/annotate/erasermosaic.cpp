@@ -149,34 +149,41 @@ void MosaicPaintItem::load(QDataStream &stream, int version)
 
 QRectF MosaicPaintItem::neededArea() const { return mapRectToScene(m_rectMode ? itemRect() : strokeBounds()); }
 
-QImage MosaicPaintItem::withEffect(const QImage &image, double strength) const
+// A mosaic has its tiles for the whole view, and a pixel for each.
+ScenePicture MosaicPaintItem::withEffect(const ScenePicture &picture, double strength) const
 {
     PaintScene *scene = paintScene();
+    const QImage &image = picture.image;
     if (m_effect == Effect::Pixelate) {
         MosaicSurface *surface = scene->mosaicSurface();
         if (surface) {
-            surface->setImage(image, m_seed, strength);
+            surface->setImage(image, m_seed, strength, picture.part());
             if (surface->isValid()) {
                 surface->render();
-                return surface->toImage();
+                if (const QImage tiles = surface->toImage(); !tiles.isNull())
+                    return {tiles, picture.wholeArea};
             }
         }
-    } else if (m_effect == Effect::Blur) {
+        return {mosaicImage(image, true, m_seed, strength, picture.part()), picture.wholeArea};
+    }
+
+    if (m_effect == Effect::Blur) {
         BlurSurface *surface = scene->blurSurface();
         if (surface) {
             surface->setImage(image);
             surface->setRadius(qRound(strength / image.devicePixelRatio()));
             if (surface->isValid()) {
                 surface->render();
-                return surface->toImage();
+                if (const QImage blurred = surface->toImage(); !blurred.isNull())
+                    return {blurred, picture.area, picture.wholeArea};
             }
         }
     }
-    return {};
+    return {applyImageEffect(image, int(m_effect), true, m_seed, strength), picture.area, picture.wholeArea};
 }
 
 // The effect is made of the whole view while the item may still move, so that moving costs nothing;
-// afterwards only the part under the item is kept.
+// afterwards only of the part under the item.
 void MosaicPaintItem::updateEffectPicture(double strength)
 {
     if (!paintScene())
@@ -184,13 +191,15 @@ void MosaicPaintItem::updateEffectPicture(double strength)
     const bool isUpToDate = !m_sourceDirty && m_pictureEffect == m_effect && m_pictureLevel == m_effectLevel &&
                             m_picture.covers(neededArea());
     if (!isUpToDate) {
-        const ScenePicture below = pictureBelow();
+        QRectF wanted;
+        if (m_finished) {
+            const double reach = 3 * strength + 4; // no colour that is kept comes from further away
+            wanted = neededArea().adjusted(-reach, -reach, reach, reach);
+        }
+        const ScenePicture below = pictureBelow(wanted);
         if (below.image.isNull())
             return;
-        QImage image = withEffect(below.image, strength);
-        if (image.isNull())
-            image = applyImageEffect(below.image, int(m_effect), true, m_seed, strength);
-        m_picture = {image, below.area};
+        m_picture = withEffect(below, strength);
         m_pictureEffect = m_effect;
         m_pictureLevel = m_effectLevel;
         m_sourceDirty = false;

@@ -47,7 +47,7 @@ private:
     void changePattern();
     QRectF neededArea() const;
     void updateEffectPicture(double strength);
-    QImage withEffect(const QImage &image, double strength) const;
+    ScenePicture withEffect(const ScenePicture &picture, double strength) const;
 
     ScenePicture m_picture; // of what is below, with the effect
     int m_seed = 1;         // of the samples that the tiles take their colours from

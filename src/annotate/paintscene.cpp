@@ -36,7 +36,7 @@ PaintScene::PaintScene(PaintView *view, bool unclipped)
     Q_CHECK_PTR(view);
     setItemIndexMethod(NoIndex);
 
-    connect(m_numberCounter.get(), &NumberCounter::numbersAdjusted, this, &PaintScene::updateItemsSources);
+    connect(m_numberCounter.get(), &NumberCounter::numbersAdjusted, this, &PaintScene::refreshSourcesOverNumbers);
     connect(m_numberCounter.get(), &NumberCounter::currentGroupIdChanged, this,
             &PaintScene::syncPaintBarWithNumberGroup);
     connect(this, &PaintScene::backgroundChanged, this, &PaintScene::updateTimestamp);
@@ -505,6 +505,26 @@ void PaintScene::updateItemsSources()
 {
     for (QGraphicsItem *item : items())
         updateItemSource(item);
+}
+
+// Items that show none of the numbers keep their pictures.
+void PaintScene::refreshSourcesOverNumbers()
+{
+    QList<const QGraphicsItem *> markers;
+    QList<QGraphicsItem *> shown;
+    for (const PaintItem *item : paintItems()) {
+        if (item->shapeCode() == Shape::Number)
+            markers.append(item->graphicsItem());
+        else if (shapeHasEffect(item->shapeCode()))
+            shown.append(item->graphicsItem());
+    }
+    for (QGraphicsItem *item : std::as_const(shown)) {
+        const QRectF area = item->sceneBoundingRect();
+        if (std::any_of(markers.cbegin(), markers.cend(), [&](const QGraphicsItem *marker) {
+                return marker->zValue() < item->zValue() && marker->sceneBoundingRect().intersects(area);
+            }))
+            updateItemSource(item);
+    }
 }
 
 void PaintScene::refreshSourcesIn(const QRectF &sceneRect)

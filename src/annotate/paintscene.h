@@ -1,5 +1,6 @@
 #pragma once
 
+#include "annotate/scenepicture.h"
 #include "annotate/shape.h"
 #include "platform/x11/x11helpers.h"
 
@@ -90,7 +91,8 @@ public:
     void setViewRect(const QRectF &rect); // made see-through for the dialog below it
 
     // The scene without the items at or above the z value; null while the view isn't ready.
-    QImage renderBelow(double zLimit);
+    QImage renderBelow(double zLimit) { return pictureBelow(zLimit, {}).image; }
+    ScenePicture pictureBelow(double zLimit, const QRectF &wanted); // a null rectangle means all of it
     bool isRenderingBelow() const { return m_renderingSource; }
     // Null when effects don't run on the GPU.
     BlurSurface *blurSurface();
@@ -191,6 +193,7 @@ private:
     bool isSyncingFromItem() const;
     bool isCurrentItemSelected() const;
     void refreshSourcesOver(const PaintItem *item, double z);
+    void refreshSourcesOverNumbers();
     void refreshSourcesIn(const QRectF &sceneRect);
     void resetViewCache();
     void clearHoverItem(bool repaint = true);

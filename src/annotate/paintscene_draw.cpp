@@ -82,13 +82,26 @@ void PaintScene::setViewRect(const QRectF &rect)
 
 // Items call this while they are being painted, when the scene's own render() would leave out those that
 // the outer painting has already passed.
-QImage PaintScene::renderBelow(double zLimit)
+ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted)
 {
     if (!m_view || !m_view->isViewRectUpToDate())
         return {};
     const double ratio = backgroundPixelRatio();
-    const QRect area = m_view->mapToScene(m_view->imageViewRect()).boundingRect().toRect();
-    QImage image(qRound(area.width() * ratio), qRound(area.height() * ratio), QImage::Format_ARGB32_Premultiplied);
+    const QRect view = m_view->mapToScene(m_view->imageViewRect()).boundingRect().toRect();
+    const QRect allPixels(0, 0, qRound(view.width() * ratio), qRound(view.height() * ratio));
+    QRect pixels = allPixels;
+    if (!wanted.isNull()) {
+        const QRectF inView = wanted.translated(-view.topLeft());
+        pixels &= QRectF(inView.topLeft() * ratio, inView.size() * ratio).toAlignedRect();
+        if (pixels.isEmpty())
+            pixels = QRect(0, 0, 1, 1); // nothing of it is in the view, which is ready all the same
+    }
+    const auto areaOf = [&](const QRect &part) {
+        return QRectF(view.topLeft() + QPointF(part.topLeft()) / ratio, QSizeF(part.size()) / ratio);
+    };
+    const QRectF area = areaOf(pixels);
+
+    QImage image(pixels.size(), QImage::Format_ARGB32_Premultiplied);
     if (image.isNull())
         return {};
     image.setDevicePixelRatio(ratio);
@@ -105,7 +118,9 @@ QImage PaintScene::renderBelow(double zLimit)
         if (item->zValue() >= zLimit || !item->isVisible() || (item->flags() & QGraphicsItem::ItemHasNoContents))
             continue;
         QStyleOptionGraphicsItem option;
-        option.exposedRect = item->boundingRect();
+        option.exposedRect = item->boundingRect() & item->mapRectFromScene(area);
+        if (option.exposedRect.isEmpty())
+            continue;
         option.rect = option.exposedRect.toRect();
         painter.save();
         painter.setWorldTransform(item->sceneTransform() * toImage);
@@ -113,7 +128,7 @@ QImage PaintScene::renderBelow(double zLimit)
         item->paint(&painter, &option, nullptr);
         painter.restore();
     }
-    return image;
+    return {image, area, areaOf(allPixels)};
 }
 
 // Surfaces on the graphics card

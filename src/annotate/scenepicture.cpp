@@ -19,6 +19,15 @@ QRectF ScenePicture::areaOf(const QRect &pixels) const
             pixels.height() * height};
 }
 
+ImagePart ScenePicture::part() const
+{
+    const double scaleX = image.width() / area.width();
+    const double scaleY = image.height() / area.height();
+    const QPointF offset = area.topLeft() - wholeArea.topLeft();
+    return {QPointF(offset.x() * scaleX, offset.y() * scaleY).toPoint(),
+            QSizeF(wholeArea.width() * scaleX, wholeArea.height() * scaleY).toSize()};
+}
+
 bool ScenePicture::covers(const QRectF &sceneRect) const
 {
     const QRectF wanted = sceneRect & wholeArea;

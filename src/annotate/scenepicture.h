@@ -1,5 +1,7 @@
 #pragma once
 
+#include "ui/filters/imagefilters.h"
+
 #include <QImage>
 #include <QRectF>
 
@@ -9,12 +11,17 @@ class QPainter;
 struct ScenePicture
 {
     ScenePicture() = default;
-    ScenePicture(const QImage &image, const QRectF &area) : image(image), area(area), wholeArea(area) {}
+    ScenePicture(const QImage &image, const QRectF &area) : ScenePicture(image, area, area) {}
+    ScenePicture(const QImage &image, const QRectF &area, const QRectF &wholeArea)
+        : image(image), area(area), wholeArea(wholeArea)
+    {
+    }
 
     QImage image;
     QRectF area;      // of the scene that the image shows
-    QRectF wholeArea; // that it showed when it was made
+    QRectF wholeArea; // of which that is all or a part
 
+    ImagePart part() const; // of a picture of the whole area
     bool covers(const QRectF &sceneRect) const;
     void keepOnly(const QRectF &sceneRect); // gives back the memory of the rest
     // Draws what lies in the rectangle, and perhaps a little more, with a painter in scene coordinates.

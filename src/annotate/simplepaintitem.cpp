@@ -424,13 +424,10 @@ ScenePicture SimplePaintItem::backgroundPicture() const
     return {image, QRectF(scene->view()->sceneRect().topLeft(), image.deviceIndependentSize())};
 }
 
-ScenePicture SimplePaintItem::pictureBelow() const
+ScenePicture SimplePaintItem::pictureBelow(const QRectF &wanted) const
 {
     PaintScene *scene = paintScene();
-    const QImage image = scene ? scene->renderBelow(zValue()) : QImage();
-    if (image.isNull())
-        return {};
-    return {image, QRectF(scene->view()->sceneRect().topLeft(), image.deviceIndependentSize())};
+    return scene ? scene->pictureBelow(zValue(), wanted) : ScenePicture();
 }
 
 void SimplePaintItem::drawPicture(QPainter *painter, const QRectF &area,

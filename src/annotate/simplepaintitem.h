@@ -72,7 +72,8 @@ protected:
     void drawPicture(QPainter *painter, const QRectF &area, const std::function<void(QPainter *)> &drawMask,
                      const ScenePicture &picture, bool smooth, const QTransform &zoom = {}) const;
     ScenePicture backgroundPicture() const; // the image of the view
-    ScenePicture pictureBelow() const;      // with the annotations below the item; null while the view isn't ready
+    // With the annotations below the item; null while the view isn't ready.
+    ScenePicture pictureBelow(const QRectF &wanted) const;
 
 private:
     bool pressButton();

@@ -26,6 +26,7 @@ private slots:
     void movesApartFromSource();
     void showsSourceEnlarged_data();
     void showsSourceEnlarged();
+    void followsNumbers();
     void readsFormerLens_data();
     void readsFormerLens();
     void keepsRecord();
@@ -121,6 +122,28 @@ void TestMagnifier::showsSourceEnlarged()
     QCOMPARE(result.pixelColor(85, 215), QColor(Qt::green));
     QCOMPARE(result.pixelColor(118, 245), QColor(Qt::green));
     QCOMPARE(result.pixelColor(122, 245), QColor(withAnnotations ? Qt::blue : Qt::white));
+}
+
+// Markers below a lens get other numbers when one elsewhere goes.
+void TestMagnifier::followsNumbers()
+{
+    scene->clearPaintItems();
+    bar->setShape(Shape::Number);
+    view->click({50, 50});
+    PaintItem *first = scene->currentItem();
+    view->click({250, 150});
+    bar->setShape(Shape::Magnifier);
+    bar->setShapeFlags(ShapeFlag::MagnifyAnnotations);
+    view->drag({200, 100}, {299, 199});
+    scene->finish();
+    const QRect shown(220, 120, 60, 60);
+    const QImage second = view->render(PaintScene::ShowAnnotations).copy(shown);
+    scene->setCurrentItem(first);
+    QVERIFY(scene->deleteSelected());
+    QVERIFY(view->render(PaintScene::ShowAnnotations).copy(shown) != second);
+    scene->undo();
+    scene->finish();
+    QCOMPARE(view->render(PaintScene::ShowAnnotations).copy(shown), second);
 }
 
 void TestMagnifier::readsFormerLens_data()

@@ -56,6 +56,8 @@ private slots:
     void landsInPlaceAtAnyRatio();
     void undoesFirstChangeOfBox();
     void movesBoxWithFreshContent();
+    void looksTheSameMadeAnew_data();
+    void looksTheSameMadeAnew();
     void readsFormerCurves_data();
     void readsFormerCurves();
     void readsFormerMosaic();
@@ -374,6 +376,47 @@ void TestStrokeItems::movesBoxWithFreshContent()
     QCOMPARE(render().pixelColor(70, 150), QColor(Qt::white));
     box->graphicsItem()->setPos(box->graphicsItem()->pos() + QPointF(240, 0));
     QCOMPARE(render().pixelColor(310, 150), QColor(Qt::green));
+}
+
+void TestStrokeItems::looksTheSameMadeAnew_data()
+{
+    QTest::addColumn<int>("tool");
+    QTest::addColumn<int>("effect");
+    QTest::addColumn<double>("ratio");
+    for (double ratio : {1.0, 1.5}) {
+        QTest::addRow("mosaic at %g", ratio) << int(Shape::Mosaic) << int(Effect::Pixelate) << ratio;
+        QTest::addRow("blur at %g", ratio) << int(Shape::Mosaic) << int(Effect::Blur) << ratio;
+        QTest::addRow("lens at %g", ratio) << int(Shape::Magnifier) << int(Effect::SmoothMagnify) << ratio;
+    }
+}
+
+// While it is edited, an item has a picture of all that is below it, later only of what it shows.
+void TestStrokeItems::looksTheSameMadeAnew()
+{
+    QFETCH(int, tool);
+    QFETCH(int, effect);
+    QFETCH(double, ratio);
+    QImage image(QSize(400, 300) * ratio, QImage::Format_RGB32);
+    for (int y = 0; y < image.height(); ++y) {
+        for (int x = 0; x < image.width(); ++x)
+            image.setPixel(x, y, qRgb(x % 256, y % 256, (x / 7 + y / 5) % 2 * 255));
+    }
+    image.setDevicePixelRatio(ratio);
+    view->setImage(image);
+    bar->setShape(Shape::RectEllipse);
+    view->drag({20, 20}, {200, 150});
+    scene->finish();
+
+    bar->setShape(Shape(tool));
+    bar->setEffect(Effect(effect));
+    bar->setFillMode(FillMode::PenColorFill);
+    bar->setShapeFlags(ShapeFlag::MagnifyAnnotations);
+    view->drag({111, 103}, {261, 187});
+    render();
+    scene->finish();
+    const QImage former = render();
+    scene->updateItemsSources();
+    QVERIFY2(difference(render(), former) <= 1, qPrintable(QString::number(difference(render(), former))));
 }
 
 void TestStrokeItems::readsFormerCurves_data()
