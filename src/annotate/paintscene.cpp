@@ -507,23 +507,11 @@ void PaintScene::updateItemsSources()
         updateItemSource(item);
 }
 
-// Items that show none of the numbers keep their pictures.
 void PaintScene::refreshSourcesOverNumbers()
 {
-    QList<const QGraphicsItem *> markers;
-    QList<QGraphicsItem *> shown;
     for (const PaintItem *item : paintItems()) {
         if (item->shapeCode() == Shape::Number)
-            markers.append(item->graphicsItem());
-        else if (shapeHasEffect(item->shapeCode()))
-            shown.append(item->graphicsItem());
-    }
-    for (QGraphicsItem *item : std::as_const(shown)) {
-        const QRectF area = item->sceneBoundingRect();
-        if (std::any_of(markers.cbegin(), markers.cend(), [&](const QGraphicsItem *marker) {
-                return marker->zValue() < item->zValue() && marker->sceneBoundingRect().intersects(area);
-            }))
-            updateItemSource(item);
+            refreshSourcesOver(item, item->graphicsItem()->zValue());
     }
 }
 
