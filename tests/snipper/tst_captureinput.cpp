@@ -1,8 +1,11 @@
+#include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/capture.h"
 #include "support/foreignwindow.h"
+#include "support/monitors.h"
 #include "support/testsettings.h"
 
 #include <QtTest>
@@ -44,6 +47,10 @@ private slots:
     void keysMoveAndResizeTheArea();
     void wheelGrowsTheArea();
     void movesPaintOnlyWhatChanges();
+    void selectsOneScreenThenAll();
+    void doubleClickSendsTheArea();
+    void drawingLeavesTheEdgesInReach();
+    void picksAColor();
     void offersTheWindowUnderTheCursor();
     void earlierAreas();
     void simulatedCopyIsIgnored();
@@ -218,11 +225,9 @@ void TestCaptureInput::keysMoveAndResizeTheArea()
     QCOMPARE(m_snipper->area(), QRect(300, 202, 101, 50));
     input("key shift+Down");
     QCOMPARE(m_snipper->area(), QRect(300, 203, 101, 49));
-    input("key ctrl+a");
-    QCOMPARE(m_snipper->area(), m_desktop->geometry());
     input("key v");
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(Clipboard::instance()->text(), QString("%1 x %2").arg(m_desktop->width()).arg(m_desktop->height()));
+    QCOMPARE(Clipboard::instance()->text(), "101 x 49");
 }
 
 void TestCaptureInput::wheelGrowsTheArea()
@@ -248,6 +253,52 @@ void TestCaptureInput::movesPaintOnlyWhatChanges()
     }
 }
 
+void TestCaptureInput::selectsOneScreenThenAll()
+{
+    startHovering();
+    input("mousemove 900 300 key ctrl+a");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), QRect(800, 0, 480, 800));
+    input("key ctrl+a");
+    QCOMPARE(m_snipper->area(), QRect(0, 0, 1280, 800));
+}
+
+void TestCaptureInput::doubleClickSendsTheArea()
+{
+    const QRect area(700, 200, 200, 50); // on both screens
+    select(area);
+    input("mousemove 750 220 click --repeat 2 --delay 50 1");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(Clipboard::instance()->image().convertToFormat(QImage::Format_RGB32), m_desktop->picture(area));
+}
+
+void TestCaptureInput::drawingLeavesTheEdgesInReach()
+{
+    select(QRect(300, 200, 200, 100));
+    m_snipper->paintBar()->setShape(Shape::RectEllipse);
+    QCOMPARE(m_snipper->state(), State::Drawing);
+    drag({498, 250}, {450, 220}); // one pixel inside
+    QCOMPARE(m_snipper->area(), QRect(300, 200, 200, 100));
+    QVERIFY(m_snipper->paintScene()->currentItem());
+    drag({503, 250}, {550, 250}); // four pixels outside
+    QCOMPARE(m_snipper->area(), QRect(QPoint(300, 200), QPoint(550, 299)));
+    drag({555, 250}, {600, 250});
+    QCOMPARE(m_snipper->area(), QRect(QPoint(300, 200), QPoint(550, 299)));
+    QCOMPARE(m_snipper->state(), State::Drawing);
+}
+
+void TestCaptureInput::picksAColor()
+{
+    m_snipper = std::make_unique<DrivenSnipper>();
+    m_snipper->start(SnipType::ColorPicking);
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    input("mousemove 300 200 key Right key s");
+    input("click 1");
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(Clipboard::instance()->text(), "45, 201, 16");
+}
+
 void TestCaptureInput::offersTheWindowUnderTheCursor()
 {
     Settings::instance()->setValue(keys::snipDetectWindows, true);
@@ -257,6 +308,17 @@ void TestCaptureInput::offersTheWindowUnderTheCursor()
     const QRect rect = window.rect();
     startHovering();
     input(QString("mousemove %1 %2").arg(rect.center().x()).arg(rect.center().y()));
+    QTRY_COMPARE(m_snipper->area(), rect);
+
+    // Its elements, and what lies around them
+    const QRect inner = window.innerRect();
+    input(QString("mousemove %1 %2 key Tab").arg(inner.center().x()).arg(inner.center().y()));
+    QTRY_COMPARE(m_snipper->area(), inner);
+    input("click 4");
+    QTRY_VERIFY(m_snipper->area() != inner && m_snipper->area().contains(inner));
+    input("click 5");
+    QTRY_COMPARE(m_snipper->area(), inner);
+    input("key Tab");
     QTRY_COMPARE(m_snipper->area(), rect);
     input("click 1");
     QCOMPARE(m_snipper->state(), State::Selected);
@@ -371,5 +433,13 @@ void TestCaptureInput::clickThroughLeavesTheWhiteboard()
     QVERIFY(m_snipper->waitFor(State::Idle));
 }
 
-QTEST_MAIN(TestCaptureInput)
+int main(int argc, char **argv)
+{
+    if (!splitIntoTwoMonitors(800, 480, 800))
+        return 1;
+    QApplication application(argc, argv);
+    application.setQuitOnLastWindowClosed(false);
+    TestCaptureInput test;
+    return QTest::qExec(&test, argc, argv);
+}
 #include "tst_captureinput.moc"

@@ -11,7 +11,7 @@
 KnownDesktop::KnownDesktop()
 {
     setWindowFlags(Qt::Window | Qt::FramelessWindowHint | Qt::X11BypassWindowManagerHint);
-    setGeometry(QGuiApplication::primaryScreen()->geometry());
+    setGeometry(QGuiApplication::primaryScreen()->virtualGeometry());
     setPicture(pictureOf(size(), 0));
     show();
     // On the screen only when its pixels can be read from there

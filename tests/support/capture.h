@@ -5,7 +5,7 @@
 #include <QPixmap>
 #include <QWidget>
 
-// Covers the screen with a picture in which every place has a colour of its own.
+// Covers all screens with a picture in which every place has a colour of its own.
 class KnownDesktop : public QWidget
 {
 public:
