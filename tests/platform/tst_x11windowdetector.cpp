@@ -117,6 +117,22 @@ private slots:
                      QGuiApplication::primaryScreen()->availableGeometry());
     }
 
+    // The capture shows them itself, perhaps before the windows are listed.
+    void ownWindowsThatCameUpLaterDontCount()
+    {
+        QWidget magnifier(nullptr, Qt::Window | Qt::X11BypassWindowManagerHint);
+        magnifier.setGeometry(300, 300, 100, 100);
+        magnifier.winId();
+        WindowDetector_linux detector;
+        detector.setSnapshot(WindowSnapshot::take());
+        magnifier.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&magnifier));
+        detector.prepare(QGuiApplication::primaryScreen()->virtualGeometry());
+        QCOMPARE(rectAt(detector, QPoint(350, 350), false), QGuiApplication::primaryScreen()->availableGeometry());
+        prepare(detector);
+        QCOMPARE(rectAt(detector, QPoint(350, 350), false), magnifier.geometry());
+    }
+
     void levelRectsListsEverything()
     {
         const ForeignWindow window("listed", QRect(100, 100, 400, 300));

@@ -32,9 +32,11 @@ WindowSnapshot WindowSnapshot::take()
     snapshot.shadowMargin = PinnedWindow::shadowMargin();
 
     for (QWidget *widget : QApplication::topLevelWidgets()) {
-        const auto *pinned = widget->isVisible() ? dynamic_cast<const PinnedWindow *>(widget) : nullptr;
-        if (pinned)
+        if (!widget->isVisible()) {
+            snapshot.hiddenWindows.insert(widget->internalWinId()); // 0 for one that was never shown
+        } else if (const auto *pinned = dynamic_cast<const PinnedWindow *>(widget)) {
             snapshot.pinnedWindows.insert(widget->winId(), {pinned->imageGlobalRect(), pinned->detectionRects()});
+        }
     }
     return snapshot;
 }

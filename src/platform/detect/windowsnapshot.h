@@ -6,6 +6,7 @@
 #include <QHash>
 #include <QList>
 #include <QRect>
+#include <QSet>
 #include <QWidget>
 
 // What window detection asks a pinned image window.
@@ -38,6 +39,7 @@ struct WindowSnapshot
     double devicePixelRatio = 1.0;
     int shadowMargin = 0;
     QHash<WId, Pinned> pinnedWindows;
+    QSet<WId> hiddenWindows; // of this process; what comes up later belongs to the capture
 
     static WindowSnapshot take();
     const Screen *screenNearestTo(const QPoint &pos) const; // null without screens

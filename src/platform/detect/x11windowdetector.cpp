@@ -116,9 +116,9 @@ void WindowDetector_linux::enumerateLevels()
     bool hasScreens = false;
     for (auto window = windows->rbegin(); window != windows->rend(); ++window) {
         const QRect geometry = x11WindowGeometry(display, *window);
-        if (!geometry.isValid())
-            continue;
         const Window client = clients.value(*window, *window);
+        if (!geometry.isValid() || snapshot().hiddenWindows.contains(client))
+            continue;
         WindowLevel level;
         level.handle = *window;
         level.title = windowName(display, client);
