@@ -5,7 +5,6 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/icons/arrowpath.h"
-#include "ui/theme/appstyles.h"
 #include "ui/widgets/colorbutton.h"
 #include "ui/widgets/tipbadge.h"
 #include "ui_paintbar1.h"
@@ -104,7 +103,6 @@ CvLineEdit *PaintBar::createNumberEdit(CvSlider *slider)
     edit->metricsDevice = this;
     edit->setContextMenuPolicy(Qt::NoContextMenu);
     edit->setMaxLength(2);
-    keepFramesVisible(edit);
     edit->setAlignment(Qt::AlignCenter);
     auto *validator = new QIntValidator(edit);
     edit->setValidator(validator);

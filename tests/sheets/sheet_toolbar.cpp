@@ -6,6 +6,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
+#include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
 
 #include <QAbstractItemView>
@@ -145,6 +146,7 @@ QImage drawSheetInProcess(double scale)
 int main(int argc, char **argv)
 {
     QApplication app(argc, argv);
+    QApplication::setStyle(new GlobalAppStyle);
     const QStringList arguments = app.arguments();
     if (arguments.size() == 3)
         return drawSheet(arguments[2].toDouble()).save(arguments[1]) ? 0 : 1;

@@ -7,13 +7,16 @@
 #include "ui/widgets/tabslabel.h"
 
 #include <QBoxLayout>
+#include <QCheckBox>
 #include <QClipboard>
 #include <QComboBox>
 #include <QDataStream>
+#include <QLineEdit>
 #include <QMimeData>
 #include <QMovie>
 #include <QProcess>
 #include <QSignalSpy>
+#include <QSpinBox>
 #include <QStyleOptionComboBox>
 #include <QTemporaryDir>
 #include <QTimer>
@@ -37,6 +40,7 @@ private slots:
     void spinner();
     void theme();
     void sliderJumpsToTheClick();
+    void fieldsInDarkWindowsHaveFrames();
     void buttonFitsItsContent();
     void comboBoxListFillsItsRow();
 
@@ -254,6 +258,26 @@ void TestSmallWidgets::sliderJumpsToTheClick()
     slider.show();
     QTest::mouseClick(&slider, Qt::LeftButton, {}, {150, 15});
     QVERIFY(qAbs(slider.value() - 50) <= 2);
+}
+
+void TestSmallWidgets::fieldsInDarkWindowsHaveFrames()
+{
+    GlobalAppStyle style;
+    Themer::setAppDarkMode(true);
+    QCheckBox checkBox;
+    QLineEdit edit;
+    QSpinBox spinBox;
+    for (QWidget *field : QList<QWidget *>{&checkBox, &edit, &spinBox}) {
+        field->setStyle(&style);
+        field->setPalette(QPalette(QColor(50, 50, 50)));
+        field->resize(field->sizeHint());
+        const QImage image = field->grab().toImage();
+        int brightest = 0;
+        for (int x = 0; x < 6; ++x)
+            brightest = qMax(brightest, qGray(image.pixel(x, image.height() / 2)));
+        QVERIFY(brightest > 90);
+    }
+    Themer::setAppDarkMode(false);
 }
 
 void TestSmallWidgets::buttonFitsItsContent()

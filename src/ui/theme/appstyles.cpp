@@ -5,14 +5,16 @@
 #include <QStyleOption>
 #include <QWidget>
 
-void keepFramesVisible(QWidget *field)
+namespace {
+
+template <typename Option> Option withVisibleFrame(const Option &option)
 {
-    if (!Themer::isAppDarkMode())
-        return;
-    QPalette palette = field->palette();
-    palette.setColor(QPalette::Window, QColor(150, 150, 150));
-    field->setPalette(palette);
+    Option result = option;
+    result.palette.setColor(QPalette::Window, QColor(150, 150, 150));
+    return result;
 }
+
+} // namespace
 
 int GlobalAppStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
                               QStyleHintReturn *returnData) const
@@ -20,6 +22,43 @@ int GlobalAppStyle::styleHint(StyleHint hint, const QStyleOption *option, const 
     if (hint == SH_Slider_AbsoluteSetButtons)
         return Qt::LeftButton;
     return QProxyStyle::styleHint(hint, option, widget, returnData);
+}
+
+// The usual style draws frames a little darker than the window, which can't be seen on a dark one.
+bool GlobalAppStyle::hidesFrames() const { return Themer::isAppDarkMode() && baseStyle()->inherits("QFusionStyle"); }
+
+void GlobalAppStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
+                                   const QWidget *widget) const
+{
+    const auto draw = [&](const QStyleOption &drawn) { QProxyStyle::drawPrimitive(element, &drawn, painter, widget); };
+    const bool isMark = element == PE_IndicatorCheckBox || element == PE_IndicatorRadioButton;
+    const auto *button = qstyleoption_cast<const QStyleOptionButton *>(option);
+    const auto *frame = qstyleoption_cast<const QStyleOptionFrame *>(option);
+    if (isMark && button && hidesFrames())
+        draw(withVisibleFrame(*button));
+    else if (element == PE_FrameLineEdit && frame && hidesFrames())
+        draw(withVisibleFrame(*frame));
+    else
+        QProxyStyle::drawPrimitive(element, option, painter, widget);
+}
+
+void GlobalAppStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
+                                        const QWidget *widget) const
+{
+    const auto draw = [&](const QStyleOptionComplex &drawn) {
+        QProxyStyle::drawComplexControl(control, &drawn, painter, widget);
+    };
+    const auto *spinBox = qstyleoption_cast<const QStyleOptionSpinBox *>(option);
+    const auto *comboBox = qstyleoption_cast<const QStyleOptionComboBox *>(option);
+    const auto *slider = control == CC_Slider ? qstyleoption_cast<const QStyleOptionSlider *>(option) : nullptr;
+    if (spinBox && hidesFrames())
+        draw(withVisibleFrame(*spinBox));
+    else if (comboBox && comboBox->editable && hidesFrames())
+        draw(withVisibleFrame(*comboBox));
+    else if (slider && hidesFrames())
+        draw(withVisibleFrame(*slider));
+    else
+        QProxyStyle::drawComplexControl(control, option, painter, widget);
 }
 
 QSize FitContentPushButtonStyle::sizeFromContents(ContentsType type, const QStyleOption *option,

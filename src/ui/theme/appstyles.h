@@ -2,11 +2,8 @@
 
 #include <QProxyStyle>
 
-// Styles draw the frames of fields a little darker than the window, which can't be seen
-// on a dark one.
-void keepFramesVisible(QWidget *field);
-
-// The application style: a click on a slider's groove moves the handle there.
+// The application style: a click on a slider's groove moves the handle there, and fields
+// have frames that can be seen in dark windows too.
 class GlobalAppStyle : public QProxyStyle
 {
     Q_OBJECT
@@ -16,6 +13,13 @@ public:
 
     int styleHint(StyleHint hint, const QStyleOption *option = nullptr, const QWidget *widget = nullptr,
                   QStyleHintReturn *returnData = nullptr) const override;
+    void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
+                       const QWidget *widget = nullptr) const override;
+    void drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
+                            const QWidget *widget = nullptr) const override;
+
+private:
+    bool hidesFrames() const;
 };
 
 // For push buttons that are to be only as wide as their content.

@@ -3,7 +3,6 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/colordialogs.h"
 #include "ui_outputoptionswidget.h"
@@ -16,8 +15,6 @@
 OutputOptionsWidget::OutputOptionsWidget(QWidget *parent) : QWidget(parent), m_ui(new Ui_outputoptionswidget)
 {
     m_ui->setupUi(this);
-    for (QWidget *field : QList<QWidget *>{m_ui->cb_shadow, m_ui->sb_shadow, m_ui->cb_border, m_ui->sb_border})
-        keepFramesVisible(field);
     m_ui->title->setAttribute(Qt::WA_NoMousePropagation);
     connect(Themer::instance(), &Themer::updateLanguage, this, &OutputOptionsWidget::retranslateUi);
     connect(m_ui->cb_shadow, &QCheckBox::toggled, this, &OutputOptionsWidget::shadowToggled);
