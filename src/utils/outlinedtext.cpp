@@ -3,7 +3,10 @@
 #include "utils/texthelpers.h"
 
 #include <QFontMetrics>
+#include <QGlyphRun>
 #include <QPainter>
+#include <QPainterPath>
+#include <QRawFont>
 #include <QTextCharFormat>
 #include <QTextOption>
 
@@ -28,6 +31,16 @@ double layOutParagraph(QTextLayout &layout, double width, double leading, double
     return y;
 }
 
+void addLetters(QPainterPath &path, const QTextLayout &layout)
+{
+    for (const QGlyphRun &run : layout.glyphRuns()) {
+        const QList<quint32> letters = run.glyphIndexes();
+        const QList<QPointF> positions = run.positions();
+        for (int i = 0; i < letters.size(); ++i)
+            path.addPath(run.rawFont().pathForGlyph(letters[i]).translated(positions[i]));
+    }
+}
+
 } // namespace
 
 void drawTextWithOutline(QPainter *painter, const QString &text, const QRectF &rect, const QColor &textColor,
@@ -47,16 +60,18 @@ void drawTextWithOutline(QPainter *painter, const QString &text, const QRectF &r
         return;
     }
 
-    QTextCharFormat format;
-    format.setTextOutline(outlinePen(outlineColor, outlineWidth));
-    format.setFontLetterSpacingType(QFont::PercentageSpacing);
+    QPainterPath letters;
+    letters.setFillRule(Qt::WindingFill);
     double y = 0;
     for (const QString &paragraph : text.split(u'\n')) {
         QTextLayout layout(paragraph, font, painter->device());
         layout.setTextOption(option);
         y = layOutParagraph(layout, rect.width(), leading, y);
-        layout.draw(painter, rect.topLeft(), {{0, int(paragraph.size()) + 1, format}});
+        addLetters(letters, layout);
     }
+    letters.translate(rect.topLeft());
+    painter->strokePath(letters, outlinePen(outlineColor, outlineWidth));
+    painter->fillPath(letters, textColor); // the outline's inner half would hide thin letters
     painter->restore();
 }
 

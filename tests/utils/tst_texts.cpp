@@ -49,7 +49,7 @@ void TestTexts::outlinedParagraphs()
     QCOMPARE(three.top(), one.top());
     QVERIFY(qAbs(three.bottom() - one.bottom() - 2 * line) <= 2);
     const QRect plain = inkOf("H", {300, 100}, 0);
-    QVERIFY(one.contains(plain) && one.width() >= plain.width() + 2);
+    QVERIFY(one.contains(plain.adjusted(-1, -1, 1, 1))); // on all sides
 }
 
 void TestTexts::longWordsBreak()

@@ -107,7 +107,8 @@ QCursor textCursor(const QString &text, const QColor &textColor, QColor outline)
         pixmap = transparentPixmap(QSizeF(side, side));
         QPainter painter(&pixmap);
         font.setPixelSize(int(13 * iconUiScale));
-        const QPointF topLeft((side - bounds.width()) / 2, (side - bounds.height()) / 2);
+        const QSizeF textSize = QFontMetrics(font).size(Qt::TextSingleLine, text);
+        const QPointF topLeft((side - textSize.width()) / 2, (side - textSize.height()) / 2);
         drawTextWithOutline(&painter, text, QRectF(topLeft, bounds), textColor, font, outline, outlineWidth);
         painter.end();
         QPixmapCache::insert(key, pixmap);
