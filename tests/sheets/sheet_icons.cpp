@@ -1,4 +1,4 @@
-// Draws every painted icon and cursor at the scales 1, 1.5 and 2, on light and on dark ground.
+// Draws every painted icon and cursor at the scales 1, 1.25, 1.5 and 2, on light and on dark ground.
 // QT_SCALE_FACTOR=2 shows them as on a screen with that pixel ratio.
 
 #include "settings/globals.h"
@@ -18,9 +18,9 @@ struct Entry
     std::function<QPixmap()> paint;
 };
 
-constexpr double scales[] = {1.0, 1.5, 2.0};
+constexpr double scales[] = {1.0, 1.25, 1.5, 2.0};
 constexpr int columnCount = 5;
-constexpr QSize cellSize(340, 56);
+constexpr QSize cellSize(370, 56);
 constexpr int nameWidth = 110;
 
 void setScale(double scale)

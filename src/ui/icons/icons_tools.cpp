@@ -607,7 +607,8 @@ QIcon reject(int extent, QColor color)
 QIcon forbidden(int extent, QColor color)
 {
     return discIcon("forbidden", extent, color, [](Canvas &c) {
-        c.erase(QRect(int(2 * c.unit), int(3.5 * c.unit), int(4 * c.unit), int(c.unit)));
+        const int thickness = 2 * int(c.rounded(0.5)); // even, like the size: in the middle
+        c.erase(QRect(int(2 * c.unit), (int(c.size) - thickness) / 2, int(4 * c.unit), thickness));
     });
 }
 
