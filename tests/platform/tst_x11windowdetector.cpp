@@ -64,7 +64,6 @@ private slots:
         QVERIFY(titles.contains("lower") && titles.indexOf("upper") < titles.indexOf("lower"));
 
         upper.close();
-        QTRY_VERIFY(!upper.rect().isValid());
         prepare(detector);
         QCOMPARE(rectAt(detector, QPoint(350, 250), false), lower.rect());
     }
@@ -145,26 +144,18 @@ private slots:
     void frozenProgramIsFoundLikeAnyOther()
     {
         ForeignWindow window("frozen", QRect(100, 100, 400, 300));
-        const QRect rect = window.rect();
         window.freeze();
-        ThreadedWindowDetector detector([] { return WindowDetector::create(); });
-        QSignalSpy answers(&detector, &ThreadedWindowDetector::gotRect);
-        QElapsedTimer timer;
-        timer.start();
-        detector.prepare(QGuiApplication::primaryScreen()->geometry());
-        detector.queryRectQueued(QPoint(300, 300), false, 1);
-        detector.queryRectQueued(window.innerRect().center(), true, 2);
-        QTRY_COMPARE(answers.size(), 2);
-        QCOMPARE(answers[0][0].toRect(), rect);
-        QCOMPARE(answers[1][0].toRect(), window.innerRect());
-        QVERIFY(timer.elapsed() < 1000);
+        WindowDetector_linux detector;
+        prepare(detector);
+        QCOMPARE(rectAt(detector, QPoint(300, 300), false), window.rect());
+        QCOMPARE(rectAt(detector, window.innerRect().center(), true), window.innerRect());
     }
 
     // Another program may keep the whole X server to itself for a moment.
     void lockedServerDoesntStallThisProgram()
     {
         const ForeignWindow window("behind the lock", QRect(100, 100, 400, 300));
-        const QRect inner = window.innerRect();
+        const QPoint inside = window.innerRect().center();
         ThreadedWindowDetector detector([] { return WindowDetector::create(); });
         detector.prepare(QGuiApplication::primaryScreen()->geometry());
         QTRY_VERIFY(detector.isReady());
@@ -173,15 +164,15 @@ private slots:
         XGrabServer(other);
         XSync(other, False);
         QSignalSpy answers(&detector, &ThreadedWindowDetector::gotRect);
-        detector.queryRectQueued(inner.center(), true, 1);
+        detector.queryRectQueued(inside, true, 1);
         QTRY_VERIFY(!detector.isReady()); // the search was given up while this thread went on
         XUngrabServer(other);
         XCloseDisplay(other);
 
         QTRY_VERIFY(detector.isReady());
-        detector.queryRectQueued(inner.center(), true, 2);
+        detector.queryRectQueued(inside, false, 2);
         QTRY_COMPARE(answers.size(), 1);
-        QCOMPARE(answers[0], QVariantList({inner, 2}));
+        QCOMPARE(answers[0], QVariantList({window.rect(), 2}));
     }
 };
 

@@ -8,6 +8,21 @@
 
 #include <X11/Xlib.h>
 
+static WId outermostWindow(WId window)
+{
+    Window root = 0;
+    Window parent = window;
+    while (parent != root) {
+        window = parent;
+        Window *children = nullptr;
+        unsigned count = 0;
+        if (!window || !XQueryTree(x11Display(), window, &root, &parent, &children, &count))
+            break;
+        XFree(children);
+    }
+    return window;
+}
+
 ForeignWindow::ForeignWindow(const QString &title, const QRect &rect)
 {
     const QString geometry = QString("%1x%2+%3+%4").arg(rect.width()).arg(rect.height()).arg(rect.x()).arg(rect.y());
@@ -18,7 +33,12 @@ ForeignWindow::ForeignWindow(const QString &title, const QRect &rect)
         output += QString::fromLocal8Bit(m_process.readAllStandardOutput());
     m_id = ids.match(output).captured(1).toULongLong(nullptr, 16);
     m_innerId = ids.match(output).captured(2).toULongLong(nullptr, 16);
-    if (!QTest::qWaitFor([this] { return isMapped() && innerRect().isValid(); }))
+    const auto isListed = [this] {
+        return readWindowProperty32(x11Display(), 0, "_NET_CLIENT_LIST", 1024)
+            .value_or(QList<quint32>())
+            .contains(m_id);
+    };
+    if (!QTest::qWaitFor([&] { return isMapped() && innerRect().isValid() && isListed(); }))
         qWarning("The window of the other program didn't appear");
 }
 
@@ -46,8 +66,12 @@ bool ForeignWindow::isMapped() const
 
 void ForeignWindow::freeze() { ::kill(pid_t(m_process.processId()), SIGSTOP); }
 
+// The frame of the window manager goes a little later than the window.
 void ForeignWindow::close()
 {
+    const WId frame = outermostWindow(m_id);
     m_process.kill();
     m_process.waitForFinished();
+    if (!QTest::qWaitFor([frame] { return !x11WindowGeometry(x11Display(), frame).isValid(); }))
+        qWarning("The window of the other program didn't go");
 }
