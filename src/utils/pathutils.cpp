@@ -21,6 +21,22 @@ const QString historySubfolder = QStringLiteral("/history");
 
 QDir baseDir(const QString &base) { return QDir(base.isEmpty() ? QCoreApplication::applicationDirPath() : base); }
 
+// Never empties the file first: what it held fits back into its place even when the disk is full.
+bool overwrite(const QString &path, const QByteArray &content)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadWrite | QIODevice::ExistingOnly | QIODevice::Unbuffered))
+        return false;
+    const QByteArray former = file.readAll();
+    const auto put = [&](const QByteArray &bytes) {
+        return file.seek(0) && file.write(bytes) == bytes.size() && file.resize(bytes.size());
+    };
+    const bool isWritten = put(content);
+    if (!isWritten && !put(former))
+        logging::warn("Failed to restore {}: {}", path, file.errorString());
+    return isWritten;
+}
+
 } // namespace
 
 QString existingFilePath(const QString &name, const QString &base)
@@ -69,13 +85,14 @@ bool fileStartsWithBytes(const QString &path, const QString &prefix)
 bool replaceFile(const QString &path, const QByteArray &content)
 {
     QSaveFile file(path);
-    file.setDirectWriteFallback(true);
-    if (!file.open(QIODevice::WriteOnly))
-        return false;
-    // On a full disk a part is written without an error at commit, and the stump would replace the old file.
-    if (file.write(content) != content.size() || !file.flush())
-        file.cancelWriting();
-    return file.commit();
+    if (file.open(QIODevice::WriteOnly)) {
+        // On a full disk a part is written without an error at commit, and the stump would replace the old file.
+        if (file.write(content) != content.size() || !file.flush())
+            return false;
+        if (file.commit())
+            return true;
+    }
+    return overwrite(path, content);
 }
 
 QString homeConfigDir()

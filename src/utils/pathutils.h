@@ -13,8 +13,7 @@ bool isSameFile(const QString &a, const QString &b); // the same path, not the s
 bool filesAreEqual(const QString &a, const QString &b);
 bool fileStartsWithBytes(const QString &path, const QString &prefix);
 
-// Replaces the file only when all bytes have been written. In a folder that takes no new files it is written in
-// place.
+// Replaces the file only when all bytes have been written. Where no second file can stand beside it, it is overwritten.
 bool replaceFile(const QString &path, const QByteArray &content);
 
 QString homeConfigDir();

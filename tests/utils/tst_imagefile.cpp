@@ -40,6 +40,13 @@ private:
         image.fill(color);
         return image;
     }
+    static QImage noise()
+    {
+        QImage image(900, 700, QImage::Format_RGB32);
+        for (int y = 0; y < image.height(); ++y)
+            QRandomGenerator::global()->fillRange(reinterpret_cast<quint32 *>(image.scanLine(y)), image.width());
+        return image;
+    }
     QString path(const QString &name) const { return m_dir.filePath(name); }
     void write(const QString &name, const QByteArray &content = {}) const
     {
@@ -88,6 +95,9 @@ void TestImageFile::numbersTakenNames()
     QCOMPARE(saveImageToPath(filled(Qt::blue), path("a%1/x.y.png"), false, false, false), path("a%1/x.y.png"));
     QCOMPARE(loadImageFile(path("a%1/x.y.png")).pixelColor(0, 0), QColor(Qt::blue));
     QCOMPARE(loadImageFile(path("a%1/x.y_1.png")).pixelColor(0, 0), QColor(Qt::red));
+
+    const QString longest = path(QString(251, 'x') + ".png");
+    QCOMPARE(saveImageToPath(filled(Qt::red), longest, true, false, false), longest);
 }
 
 void TestImageFile::savesAtOnceGetDifferentNames()
@@ -172,9 +182,7 @@ void TestImageFile::failureKeepsTheOldFile()
     QFETCH(QString, name);
     QVERIFY(writeImageFile(filled(Qt::red), path(name), false));
     const QByteArray old = readFileContents(path(name));
-    QImage large(900, 700, QImage::Format_RGB32);
-    for (int y = 0; y < large.height(); ++y)
-        QRandomGenerator::global()->fillRange(reinterpret_cast<quint32 *>(large.scanLine(y)), large.width());
+    const QImage large = noise();
     {
         const FullDisk disk(100000);
         QVERIFY(!writeImageFile(large, path(name), false));
@@ -198,13 +206,20 @@ void TestImageFile::readOnlyFolder()
         QCOMPARE(seteuid(65534), 0); // permissions don't hold for the superuser
     const QString created = saveImageToPath(filled(Qt::red), dir.filePath("new.png"), true, true, false);
     const bool replaced = writeImageFile(filled(Qt::red), own, false);
+    const QByteArray old = readFileContents(own);
+    bool isDiskFull = false;
+    {
+        const FullDisk disk(rlim_t(old.size()));
+        isDiskFull = !writeImageFile(noise(), own, false);
+    }
     if (user == 0)
         QCOMPARE(seteuid(user), 0);
 
     QVERIFY(QFile::setPermissions(dir.path(), QFile::Permissions(0x7700)));
     QCOMPARE(created, QString());
-    QVERIFY(replaced);
+    QVERIFY(replaced && isDiskFull);
     QCOMPARE(loadImageFile(own).pixelColor(0, 0), QColor(Qt::red));
+    QCOMPARE(readFileContents(own), old);
 }
 
 void TestImageFile::loadsByContent()
