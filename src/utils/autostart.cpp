@@ -6,7 +6,6 @@
 #include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 
 namespace {
 
@@ -46,10 +45,8 @@ bool writeAutostartEntry(bool enable)
     if (!enable)
         return QFile::remove(path) || !QFile::exists(path);
 
-    const QByteArray text = entryTemplate.arg(execText(programToStart())).toUtf8();
-    QSaveFile file(path);
-    return ensureDirExists(QFileInfo(path).absoluteDir()) && file.open(QFile::WriteOnly) &&
-           file.write(text) == text.size() && file.commit();
+    return ensureDirExists(QFileInfo(path).absoluteDir()) &&
+           replaceFile(path, entryTemplate.arg(execText(programToStart())).toUtf8());
 }
 
 bool setLaunchAtLogin(bool enable) { return writeAutostartEntry(enable); }

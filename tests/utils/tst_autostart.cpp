@@ -1,3 +1,4 @@
+#include "support/fulldisk.h"
 #include "utils/autostart.h"
 #include "utils/pathutils.h"
 
@@ -68,6 +69,9 @@ private slots:
         QVERIFY(blocker.open(QFile::WriteOnly));
         QVERIFY(!setLaunchAtLogin(true));
         blocker.remove();
+        const FullDisk disk(20);
+        QVERIFY(!setLaunchAtLogin(true));
+        QVERIFY(!QFile::exists(autostartEntryPath()));
     }
 
     void quotesAPathOnce()
