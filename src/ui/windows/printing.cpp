@@ -3,12 +3,15 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "utils/futurechain.h"
+#include "utils/imageencoding.h"
+#include "utils/pathutils.h"
 
 #include <QCoreApplication>
 #include <QPainter>
 #include <QPointer>
 #include <QPrintDialog>
 #include <QPrinter>
+#include <QTemporaryDir>
 
 QSize printedSize(const QSize &image, const QSize &page)
 {
@@ -26,6 +29,18 @@ static bool printOnOnePage(const QImage &image, QPrinter &printer)
     const QSize size = printedSize(image.size(), QSize(printer.width(), printer.height()));
     painter.drawImage(QRect(QPoint(0, 0), size), image, image.rect());
     return painter.end();
+}
+
+// The printer empties an earlier file and reports no full disk, so it doesn't get to see the file.
+static bool printToFile(const QImage &image, QPrinter &printer)
+{
+    const QString path = printer.outputFileName();
+    const QTemporaryDir folder;
+    printer.setOutputFileName(folder.filePath(QStringLiteral("page.pdf")));
+    if (!printOnOnePage(image, printer))
+        return false;
+    const QByteArray pdf = readFileContents(printer.outputFileName());
+    return pdf.trimmed().endsWith("%%EOF") && replaceFile(path, pdf);
 }
 
 static void showPrintFailure()
@@ -49,8 +64,10 @@ QFuture<bool> printImage(const QImage &image, QWidget *parent)
     const QPointer<QPrintDialog> dialog = new QPrintDialog(&printer, parent);
     const bool accepted = dialog->exec() == QDialog::Accepted && dialog;
     delete dialog;
-    if (!accepted || printOnOnePage(image, printer))
-        return makeFinishedFuture(accepted);
+    if (!accepted)
+        return makeFinishedFuture(false);
+    if (printer.outputFileName().isEmpty() ? printOnOnePage(image, printer) : printToFile(image, printer))
+        return makeFinishedFuture(true);
     showPrintFailure();
     return FutureChain::deferred<bool>().future(); // cancelled
 }
