@@ -1,6 +1,7 @@
 #include "app/broadcaster.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "ui/windows/hostwindow.h"
 #include "ui/windows/imagesavedialog.h"
@@ -120,6 +121,10 @@ void TestSaveDialogs::suffixComesBeforeTheQuestion()
     });
     QCOMPARE(getImageSavePath(nullptr), path("new.png"));
     QVERIFY(asked);
+
+    Settings::instance()->setValue(keys::lastSaveSuffix, "jpg");
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, "Version 1.2"); });
+    QCOMPARE(getImageSavePath(nullptr), path("Version 1.2.jpg"));
 }
 
 void TestSaveDialogs::vanishedParentCancels()
@@ -183,7 +188,7 @@ void TestSaveDialogs::prints()
             dialog->findChild<QLineEdit *>("filename")->setText(path(name));
             dialog->accept();
         });
-        return printImage(image, nullptr).result();
+        return printImage(image, nullptr);
     };
     const auto mediaBox = [&](const QString &name) {
         QFile file(path(name));
@@ -192,10 +197,17 @@ void TestSaveDialogs::prints()
         const auto match = QRegularExpression("MediaBox \\[0 0 ([0-9.]+) ([0-9.]+)").match(file.readAll());
         return QSizeF(match.captured(1).toDouble(), match.captured(2).toDouble());
     };
-    QVERIFY(print(m_image, "wide.pdf"));
-    QVERIFY(print(m_image.transformed(QTransform().rotate(90)), "high.pdf"));
+    QVERIFY(print(m_image, "wide.pdf").result());
+    QVERIFY(print(m_image.transformed(QTransform().rotate(90)), "high.pdf").result());
     QVERIFY(mediaBox("wide.pdf").width() > mediaBox("wide.pdf").height());
     QVERIFY(mediaBox("high.pdf").width() < mediaBox("high.pdf").height());
+
+    const QSizeF former = mediaBox("wide.pdf");
+    {
+        const FullDisk disk(1000);
+        QVERIFY(print(m_image.transformed(QTransform().rotate(90)), "wide.pdf").isCanceled());
+    }
+    QCOMPARE(mediaBox("wide.pdf"), former);
 
     whenOpen<QPrintDialog>([](QPrintDialog *dialog) { dialog->reject(); });
     QVERIFY(!printImage(m_image, nullptr).result());

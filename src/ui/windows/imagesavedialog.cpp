@@ -72,10 +72,18 @@ QWidget *createAnchor(QWidget *captureWindow)
     return anchor;
 }
 
-// A desktop's own dialog may return a name without suffix, and has then asked about another file.
+// What follows the dot of "Version 1.2" or "Dr. Smith" is part of the name.
+bool hasSuffix(const QString &path)
+{
+    static const QRegularExpression suffix(QStringLiteral("^\\w*[a-z]\\w*$"),
+                                           QRegularExpression::CaseInsensitiveOption);
+    return suffix.match(QFileInfo(path).suffix()).hasMatch();
+}
+
+// The dialog may return a name without suffix, and has then asked about another file.
 QString withSuffix(const QString &path, const QString &suffix, QWidget *parent)
 {
-    if (path.isEmpty() || suffix.isEmpty() || !QFileInfo(path).suffix().isEmpty())
+    if (path.isEmpty() || suffix.isEmpty() || hasSuffix(path))
         return path;
     const QString complete = path + u'.' + suffix;
     if (!QFile::exists(complete))
