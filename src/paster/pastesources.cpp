@@ -167,7 +167,7 @@ QImage textVariantToImage(const QVariantMap &map, bool ignoreFormat)
 {
     if (ignoreFormat)
         return textImage(textFromMimeMap(map));
-    return renderTextAsImage(map.value(mimetypes::html).toString(), true, false, false);
+    return renderTextAsImage(htmlFromMimeMap(map), true, false, false);
 }
 
 QString imageSourceOfHtml(const QString &html)

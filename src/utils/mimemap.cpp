@@ -2,6 +2,7 @@
 
 #include <QImage>
 #include <QMimeData>
+#include <QStringDecoder>
 #include <QTextDocument>
 
 QMimeData *mimeDataFromVariantMap(const QVariantMap &map)
@@ -51,14 +52,20 @@ QVariantMap variantMapFromMimeData(const QMimeData *data)
             map.insert(format, data->data(format));
     }
     if (map.contains(mimetypes::html) && !map.contains(mimetypes::plainText))
-        map.insert(mimetypes::plainText, htmlToPlainText(map.value(mimetypes::html).toString()));
+        map.insert(mimetypes::plainText, htmlToPlainText(htmlFromMimeMap(map)));
     return map;
 }
 
 QString textFromMimeMap(const QVariantMap &map)
 {
     const QString text = map.value(mimetypes::plainText).toString();
-    return text.isEmpty() ? htmlToPlainText(map.value(mimetypes::html).toString()) : text;
+    return text.isEmpty() ? htmlToPlainText(htmlFromMimeMap(map)) : text;
+}
+
+QString htmlFromMimeMap(const QVariantMap &map)
+{
+    const QByteArray html = map.value(mimetypes::html).toByteArray();
+    return QStringDecoder::decoderForHtml(html).decode(html);
 }
 
 QString htmlToPlainText(const QString &html)

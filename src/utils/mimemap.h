@@ -23,4 +23,5 @@ QMimeData *mimeDataForKey(const QVariantMap &map, const QString &key, const QStr
 
 QVariantMap variantMapFromMimeData(const QMimeData *data); // texts and colours only
 QString textFromMimeMap(const QVariantMap &map);
+QString htmlFromMimeMap(const QVariantMap &map); // in the encoding that it names
 QString htmlToPlainText(const QString &html);

@@ -175,6 +175,8 @@ void TestPasteSources::mimeMaps()
     QCOMPARE(map, (QVariantMap{{"text/html", QByteArray("<b>x</b>")}, {"text/plain", "x"}}));
     QCOMPARE(textFromMimeMap(map), "x");
     QCOMPARE(textFromMimeMap({{"text/html", "<b>y</b>"}}), "y");
+    data.setData("text/html", "<meta charset=iso-8859-1>gr\xfc\xdf");
+    QCOMPARE(textFromMimeMap(variantMapFromMimeData(&data)), "grüß");
 
     const std::unique_ptr<QMimeData> html(mimeDataForKey(map, "text/html", "text/html"));
     QCOMPARE(html->formats().size(), 2);
