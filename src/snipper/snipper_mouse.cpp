@@ -574,15 +574,12 @@ void Snipper::handleModiferChange(Qt::KeyboardModifier modifier, bool pressed)
         dragSnipRect();
 }
 
-// The change of the flag hides and shows the window again, which must not end the capture.
 void Snipper::toggleClickThrough()
 {
     if (windowOpacity() <= 0)
         return;
     const bool isOn = !isTransparentForInput(this);
-    ++m_childWindowCount;
     setTransparentForInput(this, isOn);
-    --m_childWindowCount;
     if (!isOn) {
         raise();
         takeFocus();

@@ -116,6 +116,15 @@ private slots:
         click(QPoint(170, 170));
         QTRY_COMPARE(upper.clicks, 2);
         QCOMPARE(lower.clicks, 1);
+
+        setTransparentForInput(&upper, true);
+        XSync(x11Display(), False);
+        click(QPoint(170, 170));
+        QTRY_COMPARE(lower.clicks, 2);
+        setTransparentForInput(&upper, false);
+        XSync(x11Display(), False);
+        click(QPoint(170, 170));
+        QTRY_COMPARE(upper.clicks, 3);
     }
 
     void cursorImageLiesAtThePointer()

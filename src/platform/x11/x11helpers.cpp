@@ -5,6 +5,7 @@
 #include <QCursor>
 #include <QGuiApplication>
 #include <QScreen>
+#include <QWindow>
 #include <algorithm>
 #include <array>
 #include <vector>
@@ -353,8 +354,15 @@ void setTransparentForInput(QWidget *widget, bool on)
 {
     if (!widget || isTransparentForInput(widget) == on)
         return;
-    widget->setWindowFlag(Qt::WindowTransparentForInput, on);
-    widget->show();
+    QWindow *window = widget->windowHandle();
+    if (!window || widget->isHidden()) {
+        widget->setWindowFlag(Qt::WindowTransparentForInput, on);
+        widget->show();
+        return;
+    }
+    // The widget would hide itself for the change. A busy window manager loses windows that come back at once.
+    widget->overrideWindowFlags(widget->windowFlags().setFlag(Qt::WindowTransparentForInput, on));
+    window->setFlag(Qt::WindowTransparentForInput, on);
 }
 
 bool isCompositingActive()
