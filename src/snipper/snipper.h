@@ -400,6 +400,7 @@ private:
     QPixmap m_screenshot;
     QRect m_desktopRect;
     QRect m_windowRect; // covers the desktop
+    WId m_formerKeyboardWindow = 0;
     int m_childWindowCount = 0;
     bool m_endsAfterDialog = false; // its output is done, but a dialog is open
     bool m_restartAfterQuit = false;

@@ -358,6 +358,7 @@ std::optional<QRect> Snipper::initialArea()
 void Snipper::appear()
 {
     logging::info("Show the capture");
+    m_formerKeyboardWindow = windowWithKeyboard();
     placeOverDesktop();
     prepareToShow();
     preloadFonts();
@@ -381,7 +382,7 @@ void Snipper::appear()
 void Snipper::takeFocus()
 {
     activateWindow();
-    takeKeyboardFocus(this);
+    giveKeyboardTo(winId());
     // Qt takes note of a lost focus only after a while, and then misses that a window was hidden and shown meanwhile.
     if (QGuiApplication::focusWindow() == windowHandle() && !isActiveWindow())
         QApplication::setActiveWindow(this);
@@ -750,7 +751,10 @@ void Snipper::releaseCapture(bool record)
 void Snipper::finishQuit(bool record)
 {
     setState(State::Idle);
+    const WId keyboardWindow = windowWithKeyboard();
     hide();
+    if (m_formerKeyboardWindow && (!keyboardWindow || keyboardWindow == internalWinId()))
+        giveKeyboardTo(m_formerKeyboardWindow); // not every window manager does
     logging::info("The capture is hidden");
     if (record)
         saveScene();

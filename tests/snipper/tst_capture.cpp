@@ -1,5 +1,6 @@
 #include "paintbar/paintbar.h"
 #include "platform/clipboard/clipboard.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/customsnipdialog.h"
@@ -29,6 +30,7 @@ private slots:
     void refusedStartsChangeNothing();
     void captureEndedWhileItIsPreparedDoesNotAppear();
     void endsOnceWithTheFirstWish();
+    void keyboardGoesBack();
     void startsWithTheAreaOfItsType_data();
     void startsWithTheAreaOfItsType();
     void startsAsTheDialogSays_data();
@@ -175,6 +177,22 @@ void TestCapture::endsOnceWithTheFirstWish()
     m_snipper->start(SnipType::LastArea);
     QVERIFY(m_snipper->waitFor(State::Selected));
     QCOMPARE(m_snipper->area(), QRect(50, 60, 70, 80));
+}
+
+void TestCapture::keyboardGoesBack()
+{
+    QWidget other(nullptr, Qt::X11BypassWindowManagerHint); // no window manager gives it the keyboard
+    other.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&other));
+    giveKeyboardTo(other.winId());
+    QTRY_COMPARE(windowWithKeyboard(), other.winId());
+    m_snipper->start();
+    QTRY_COMPARE(windowWithKeyboard(), m_snipper->winId());
+    QSignalSpy focus(qGuiApp, &QGuiApplication::focusWindowChanged); // the window manager may move it on
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    const QVariantList isBack{QVariant::fromValue(other.windowHandle())};
+    QTRY_VERIFY(focus.contains(isBack));
 }
 
 void TestCapture::startsWithTheAreaOfItsType_data()

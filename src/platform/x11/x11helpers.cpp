@@ -314,13 +314,24 @@ bool requestActivateWindow(QWidget *widget)
     return sent;
 }
 
+WId windowWithKeyboard()
+{
+    Display *display = x11Display();
+    if (!display)
+        return 0;
+    Window window = 0;
+    int revertTo = 0;
+    XGetInputFocus(display, &window, &revertTo);
+    return window == PointerRoot || window == DefaultRootWindow(display) ? 0 : window;
+}
+
 // Qt asks with the time of its last input. The X server refuses that when another window has got the focus since.
-bool takeKeyboardFocus(QWidget *widget)
+bool giveKeyboardTo(WId window)
 {
     Display *display = x11Display();
     if (!display)
         return false;
-    XSetInputFocus(display, widget->winId(), RevertToParent, CurrentTime);
+    XSetInputFocus(display, window, RevertToParent, CurrentTime);
     XFlush(display);
     return true;
 }

@@ -51,7 +51,10 @@ bool setTransientFor(QWidget *widget, QWidget *parent);
 bool moveWindowToDesktop(QWidget *widget, int desktop);
 bool startSystemMove(QWidget *widget);
 bool requestActivateWindow(QWidget *widget);
-bool takeKeyboardFocus(QWidget *widget); // for a shown window that no window manager controls
+
+// For a shown window that no window manager controls. It has to give the keyboard back itself, too.
+WId windowWithKeyboard(); // 0: none
+bool giveKeyboardTo(WId window);
 
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRect &hole);
 bool isTransparentForInput(const QWidget *widget);
