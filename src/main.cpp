@@ -11,6 +11,7 @@
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
 #include "utils/diagnostics.h"
+#include "utils/freememory.h"
 #include "utils/pathutils.h"
 #include "utils/restarter.h"
 
@@ -102,6 +103,7 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
 
 int runFirstStart(SingleInstanceApp &application)
 {
+    returnFreeMemory();
     initAppGlobals();
     QElapsedTimer startTimer;
     startTimer.start();
