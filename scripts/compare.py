@@ -1,5 +1,6 @@
 """Prints each benchmark beside its reference (the one of the same name that ends in _reference)."""
 import json
+import re
 import sys
 
 
@@ -10,7 +11,7 @@ def main():
         if run.get("run_type") == "aggregate" and run.get("aggregate_name") != "median":
             continue
         unit = {"ns": 1e-6, "us": 1e-3, "ms": 1, "s": 1e3}[run["time_unit"]]
-        name = run["run_name"].replace("BM_", "", 1)
+        name = re.sub("/iterations:[0-9]+", "", run["run_name"].replace("BM_", "", 1))
         runs[name] = run["real_time"] * unit
         if "MB" in run:
             megabytes[name] = run["MB"]

@@ -1,0 +1,99 @@
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/capture.h"
+#include "support/testsettings.h"
+
+#include <QApplication>
+#include <QEventLoop>
+#include <QFile>
+#include <QScreen>
+#include <QTemporaryDir>
+#include <QThreadPool>
+#include <benchmark/benchmark.h>
+
+#include <unistd.h>
+
+namespace {
+
+class Captures
+{
+public:
+    Captures()
+    {
+        initTestSettings(m_folder.path());
+        Settings::instance()->setValue(keys::internalHistoryDir, m_folder.filePath("history"));
+        m_snipper = std::make_unique<DrivenSnipper>();
+    }
+
+    void show()
+    {
+        QEventLoop loop;
+        const auto painted = QObject::connect(m_snipper.get(), &Snipper::painted, &loop, &QEventLoop::quit);
+        m_snipper->start();
+        loop.exec();
+        QObject::disconnect(painted);
+    }
+
+    void copyAndEnd()
+    {
+        m_snipper->drag(QRect(100, 100, 400, 300));
+        m_snipper->output(DestinationFlag::Clipboard, true);
+        m_snipper->waitFor(Snipper::State::Idle);
+        QThreadPool::globalInstance()->waitForDone(); // the record
+        QApplication::processEvents();
+    }
+
+private:
+    QTemporaryDir m_folder;
+    std::unique_ptr<DrivenSnipper> m_snipper;
+};
+
+double usedMegabytes()
+{
+    QFile file("/proc/self/statm");
+    if (!file.open(QFile::ReadOnly))
+        return 0;
+    return file.readAll().split(' ').value(1).toDouble() * double(sysconf(_SC_PAGESIZE)) / (1024 * 1024);
+}
+
+void runWholeCaptures(benchmark::State &state)
+{
+    Captures captures;
+    for (auto _ : state) {
+        captures.show();
+        captures.copyAndEnd();
+    }
+    state.counters["MB"] = usedMegabytes();
+}
+
+// From the command until the capture is on the screen
+void BM_startCapture(benchmark::State &state)
+{
+    Captures captures;
+    for (auto _ : state) {
+        captures.show();
+        state.PauseTiming();
+        captures.copyAndEnd();
+        state.ResumeTiming();
+    }
+}
+
+// One read of the screen
+void BM_startCapture_reference(benchmark::State &state)
+{
+    QScreen *screen = QGuiApplication::primaryScreen();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(screen->grabWindow(0));
+}
+
+void BM_fiftyCaptures(benchmark::State &state) { runWholeCaptures(state); }
+
+// The first one
+void BM_fiftyCaptures_reference(benchmark::State &state) { runWholeCaptures(state); }
+
+} // namespace
+
+BENCHMARK(BM_fiftyCaptures_reference)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(BM_fiftyCaptures)->Unit(benchmark::kMillisecond)->Iterations(50);
+BENCHMARK(BM_startCapture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_startCapture)->Unit(benchmark::kMillisecond)->Iterations(20);
