@@ -1,5 +1,7 @@
 #include "settings/configfile.h"
 
+#include "app/applog.h"
+
 #include <QDataStream>
 #include <QDir>
 #include <QFile>
@@ -92,6 +94,29 @@ bool copyOrCreate(const QString &source, const QString &path)
     return isThere && QFile::setPermissions(path, ownerOnly);
 }
 
+bool isDamaged(const QString &path)
+{
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly))
+        return false;
+    const QByteArrayList lines = file.readAll().split('\n');
+    return std::any_of(lines.begin(), lines.end(), [](const QByteArray &line) {
+        const QByteArray text = line.trimmed();
+        const bool isOther = text.isEmpty() || text.startsWith(';') || (text.startsWith('[') && text.endsWith(']'));
+        return !isOther && !text.contains('=');
+    });
+}
+
+bool keepDamagedFile(const QString &path)
+{
+    const QString copy = path + ".damaged";
+    QFile::remove(copy);
+    if (!copyOrCreate(path, copy))
+        return false;
+    logging::warn("Some lines of the settings file are no entries: it is kept as {}", copy);
+    return true;
+}
+
 } // namespace
 
 FileStamp FileStamp::of(const QString &path)
@@ -167,7 +192,7 @@ bool ConfigFile::save()
 // before it takes the old one's place.
 bool ConfigFile::replaceFile(const QString &target) const
 {
-    if (!QDir().mkpath(QFileInfo(target).absolutePath()))
+    if (!QDir().mkpath(QFileInfo(target).absolutePath()) || (isDamaged(target) && !keepDamagedFile(target)))
         return false;
     const quint32 number = QRandomGenerator::global()->generate();
     const QString draft = QStringLiteral("%1.%2").arg(target).arg(number, 8, 16, QChar('0'));

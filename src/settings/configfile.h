@@ -7,7 +7,8 @@
 #include <QVariant>
 
 // The entries of an INI file, changed in memory until save(). Entries that nobody touches stay in the file as
-// they are. The file is readable by its owner only: it may hold passwords.
+// they are. The file is readable by its owner only: it may hold passwords. Lines that are no entries would get lost:
+// when there are some, the former file is kept under another name.
 class ConfigFile
 {
 public:

@@ -314,7 +314,7 @@ void Settings::dump(QString fileName)
     if (pendingOnly && (m_changedKeys.isEmpty() || configPath.isEmpty()))
         return;
     ConfigFile file(pendingOnly ? configPath : fileName);
-    const bool isFileThere = FileStamp::of(configPath).size > 0; // else the other settings would be missing in a new one
+    const bool isFileThere = FileStamp::of(configPath).size > 0; // a new one is to hold all settings
     if (write(file, pendingOnly && isFileThere))
         return;
     if (pendingOnly)

@@ -69,9 +69,9 @@ private:
     mutable QReadWriteLock m_lock; // guards the two tables
     QHash<QString, QVariant> m_defaults;
     QHash<QString, QVariant> m_values;
-    QSet<QString> m_changedKeys; // not yet in the file
-    FileStamp m_loadedFile;      // as it was when the values were last known to be those of the file
-    FileStamp m_seenFile;        // as it was when the reload timer last looked
+    QSet<QString> m_changedKeys;   // not yet in the file
+    FileStamp m_loadedFile;        // as it was when the values were last known to be those of the file
+    FileStamp m_seenFile;          // as it was when the reload timer last looked
     bool m_isFailureKnown = false; // the user has been told that the file can't be written
     QTimer *m_saveTimer;
     QTimer *m_reloadTimer;

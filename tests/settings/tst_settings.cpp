@@ -251,7 +251,8 @@ void TestSettings::keepsValues()
 
 void TestSettings::leavesForeignEntriesAlone()
 {
-    const QString path = newFile("[Output]\nborder_width=5\nfuture=1\nno entry\n\n[Extension]\nx=a b\n");
+    const QByteArray edited("[Output]\nborder_width=5\nfuture=1\nno entry\n\n[Extension]\nx=a b\n");
+    const QString path = newFile(edited);
     QFile::setPermissions(path, QFile::Permissions(0x6644));
     m_settings->load(path, true);
     QCOMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 5);
@@ -259,6 +260,9 @@ void TestSettings::leavesForeignEntriesAlone()
     m_settings->setValue(keys::outputBorderWidth, 6);
     m_settings->dump();
     QCOMPARE(content().simplified(), "[Extension] x=a b [Output] border_width=6 future=1");
+    QFile former(path + ".damaged"); // with the line that is no entry
+    QVERIFY(former.open(QFile::ReadOnly));
+    QCOMPARE(former.readAll(), edited);
 }
 
 void TestSettings::followsEditedFile()
