@@ -273,9 +273,9 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
 
 void Corvella::showSingleInstanceBubble()
 {
-    showNotice({noticeTitle,
-                tr("The program is already running. You find it in the system tray."),
-                warningIcon,
-                noticeTime,
-                {}});
+    const bool isHidden = Settings::instance()->value(keys::interfaceHideTrayIcon).toBool();
+    const QString message = isHidden ? tr("The program is already running and its tray icon is hidden. The command "
+                                          "\"corvella open-preferences\" brings it back.")
+                                     : tr("The program is already running. You find it in the system tray.");
+    showNotice({noticeTitle, message, warningIcon, noticeTime, {}});
 }
