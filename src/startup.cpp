@@ -193,8 +193,8 @@ void logStartupDiagnostics()
     logging::info("Support HDR color correction: {}", ScreenGrabber::instance()->supportsHdrColorCorrection());
 }
 
-// The driver takes as long to load as all the rest of the start, so that happens meanwhile. Effects that are needed
-// earlier are computed without it.
+// The driver takes as long to load as all the rest of the start and more memory than that, so it waits for the first
+// effect. Until it is there effects are computed without it.
 void applyGpuAcceleration()
 {
     enum Mode { Off = 0, On = 1 }; // any other value: automatic
@@ -204,10 +204,12 @@ void applyGpuAcceleration()
         logging::info("Effects on the graphics card are switched off");
         return;
     }
-    FutureChain::observe(QtConcurrent::run(loadOpenGLDriver)).context(qApp, [mode] {
-        gpuEffectsEnabled = probeOpenGLSupport(mode != On);
-        logging::info("Effects on the graphics card: {}", gpuEffectsEnabled);
-    });
+    enableGpuEffects = [mode] {
+        FutureChain::observe(QtConcurrent::run(loadOpenGLDriver)).context(qApp, [mode] {
+            gpuEffectsEnabled = probeOpenGLSupport(mode != On);
+            logging::info("Effects on the graphics card: {}", gpuEffectsEnabled);
+        });
+    };
 }
 
 void installAppStyle()

@@ -135,6 +135,8 @@ ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted)
 
 template <typename Surface> Surface *PaintScene::surface(std::unique_ptr<Surface> &surface)
 {
+    if (enableGpuEffects)
+        std::exchange(enableGpuEffects, {})();
     if (!gpuEffectsEnabled) {
         dropSurfaces(); // another scene has found that they don't work
         return nullptr;

@@ -8,6 +8,8 @@
 #include <QStringList>
 #include <algorithm>
 
+std::function<void()> enableGpuEffects;
+
 namespace {
 
 // Renderers that run on the processor are many times slower than the filters made for it.

@@ -4,6 +4,7 @@
 #include <QOffscreenSurface>
 #include <QOpenGLPaintDevice>
 #include <atomic>
+#include <functional>
 #include <memory>
 
 class QOpenGLContext;
@@ -12,6 +13,8 @@ class QOpenGLFramebufferObject;
 void setDefaultSurfaceFormat(); // before the application object exists
 void loadOpenGLDriver();        // takes a while; on any thread, so that the first use of OpenGL doesn't
 bool probeOpenGLSupport(int);   // whether a graphics card can run the effects
+
+extern std::function<void()> enableGpuEffects; // tries to; set at start, called once by the first effect
 
 // Lets a painter draw into a framebuffer object.
 class FboPaintDevice : public QOpenGLPaintDevice
