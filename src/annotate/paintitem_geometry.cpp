@@ -535,7 +535,8 @@ bool PaintItem::startSpaceMove()
     if (!isResizeHandle(m_anchor))
         return false;
     m_pressRect = rect();
-    m_savedAnchor = zoneAt(m_pressRect.toRect(), m_lastPos.toPoint(), int(handleSize()));
+    const AnchorPos handle = zoneAt(m_pressRect.toRect(), m_lastPos.toPoint(), int(handleSize()));
+    m_savedAnchor = handle == AnchorPos::Inside ? m_anchor : handle; // a small handle can be held beside its zone
     m_pressScenePos = m_graphicsItem->mapToScene(m_lastPos);
     m_pressItemPos = m_graphicsItem->pos();
     m_anchor = AnchorPos::Move;

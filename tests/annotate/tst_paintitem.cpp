@@ -148,6 +148,12 @@ void TestPaintItem::movesWhileSpaceIsHeld()
     item.endSpaceMove();
     item.dragTo({240, 120});
     QCOMPARE(item.rect(), QRectF(0, 0, 240, 120));
+
+    item.beginDrag({231.1, 111.1}); // the handle, at its very edge
+    QVERIFY(item.startSpaceMove());
+    item.endSpaceMove();
+    item.dragTo({251.1, 131.1});
+    QCOMPARE(item.rect(), QRectF(0, 0, 260, 140));
 }
 
 void TestPaintItem::turnsToRoundAngles_data()
