@@ -5,8 +5,10 @@
 #include "settings/settings.h"
 #include "support/formerrecord.h"
 #include "support/testpaintview.h"
+#include "ui/gpu/offscreensurface.h"
 
 #include <QDataStream>
+#include <QScopedValueRollback>
 #include <QSignalSpy>
 #include <QTest>
 #include <QUndoStack>
@@ -73,6 +75,7 @@ private:
 
 void TestStrokeItems::initTestCase()
 {
+    setDefaultSurfaceFormat();
     Settings::init({});
     Settings::instance()->setValue(keys::interfaceFreeSelect, false); // a press draws, whatever lies below
 }
@@ -383,10 +386,16 @@ void TestStrokeItems::looksTheSameMadeAnew_data()
     QTest::addColumn<int>("tool");
     QTest::addColumn<int>("effect");
     QTest::addColumn<double>("ratio");
+    QTest::addColumn<bool>("onGraphicsCard");
     for (double ratio : {1.0, 1.5}) {
-        QTest::addRow("mosaic at %g", ratio) << int(Shape::Mosaic) << int(Effect::Pixelate) << ratio;
-        QTest::addRow("blur at %g", ratio) << int(Shape::Mosaic) << int(Effect::Blur) << ratio;
-        QTest::addRow("lens at %g", ratio) << int(Shape::Magnifier) << int(Effect::SmoothMagnify) << ratio;
+        for (bool onGraphicsCard : {false, true}) {
+            const char *where = onGraphicsCard ? " on the graphics card" : "";
+            QTest::addRow("mosaic at %g%s", ratio, where)
+                << int(Shape::Mosaic) << int(Effect::Pixelate) << ratio << onGraphicsCard;
+            QTest::addRow("blur at %g%s", ratio, where)
+                << int(Shape::Mosaic) << int(Effect::Blur) << ratio << onGraphicsCard;
+        }
+        QTest::addRow("lens at %g", ratio) << int(Shape::Magnifier) << int(Effect::SmoothMagnify) << ratio << false;
     }
 }
 
@@ -396,6 +405,8 @@ void TestStrokeItems::looksTheSameMadeAnew()
     QFETCH(int, tool);
     QFETCH(int, effect);
     QFETCH(double, ratio);
+    QFETCH(bool, onGraphicsCard);
+    const QScopedValueRollback card(gpuEffectsEnabled, onGraphicsCard);
     QImage image(QSize(400, 300) * ratio, QImage::Format_RGB32);
     for (int y = 0; y < image.height(); ++y) {
         for (int x = 0; x < image.width(); ++x)
@@ -416,7 +427,9 @@ void TestStrokeItems::looksTheSameMadeAnew()
     scene->finish();
     const QImage former = render();
     scene->updateItemsSources();
-    QVERIFY2(difference(render(), former) <= 1, qPrintable(QString::number(difference(render(), former))));
+    const QImage anew = render();
+    QVERIFY2(difference(anew, former) <= 1, qPrintable(QString::number(difference(anew, former))));
+    QCOMPARE(gpuEffectsEnabled, onGraphicsCard); // no surface has failed
 }
 
 void TestStrokeItems::readsFormerCurves_data()
