@@ -175,7 +175,14 @@ QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSi
     const double tileHeight = double(whole.height()) / grid.height();
     const int radius = int(std::max(1.0, std::floor(0.375 * tileSize - 0.5)));
     QRandomGenerator random{quint32(seed)};
-    for (int v = 0; v < grid.height(); ++v) {
+
+    const int firstRow = std::max(0, int(part.pos.y() / tileHeight) - 1);
+    const int endRow = std::min(grid.height(), int((part.pos.y() + source.height()) / tileHeight) + 2);
+    if (firstRow > 0 || endRow < grid.height())
+        result.fill(Qt::transparent);
+    constexpr quint64 numbersForTile = 4; // two for each coordinate
+    random.discard(numbersForTile * quint64(grid.width()) * quint64(firstRow));
+    for (int v = firstRow; v < endRow; ++v) {
         auto *row = reinterpret_cast<QRgb *>(result.scanLine(v));
         for (int u = 0; u < grid.width(); ++u) {
             const double across = randomise ? random.generateDouble() : 0.5;
