@@ -117,9 +117,9 @@ BENCHMARK(BM_blur_by_long_stroke)->Unit(benchmark::kMicrosecond)->Iterations(500
 static void BM_blur_by_long_stroke_reference(benchmark::State &state) { drawOn(state, Shape::Mosaic, 100); }
 BENCHMARK(BM_blur_by_long_stroke_reference)->Unit(benchmark::kMicrosecond)->Iterations(500);
 
-static void BM_draw_among_100_strokes(benchmark::State &state) // a short one from press to release, ten moves
+// From press to release, ten moves
+static void drawShortStrokes(benchmark::State &state, TestPaintView *view)
 {
-    const auto view = fullWhiteboard();
     for (auto _ : state) {
         view->press({1000, 1000});
         for (int i = 0; i < 10; ++i) {
@@ -130,20 +130,22 @@ static void BM_draw_among_100_strokes(benchmark::State &state) // a short one fr
         QApplication::processEvents();
     }
 }
+
+static void BM_hide_by_short_stroke(benchmark::State &state) { drawShortStrokes(state, largeView(Shape::Mosaic).get()); }
+BENCHMARK(BM_hide_by_short_stroke)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+static void BM_hide_by_short_stroke_reference(benchmark::State &state) // a pencil's
+{
+    drawShortStrokes(state, largeView(Shape::Pencil).get());
+}
+BENCHMARK(BM_hide_by_short_stroke_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+static void BM_draw_among_100_strokes(benchmark::State &state) { drawShortStrokes(state, fullWhiteboard().get()); }
 BENCHMARK(BM_draw_among_100_strokes)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 static void BM_draw_among_100_strokes_reference(benchmark::State &state) // among none
 {
-    const auto view = largeView(Shape::Pencil);
-    for (auto _ : state) {
-        view->press({1000, 1000});
-        for (int i = 0; i < 10; ++i) {
-            view->move({1000 + i * 10.0, 1000});
-            QApplication::processEvents();
-        }
-        view->release({1100, 1000});
-        QApplication::processEvents();
-    }
+    drawShortStrokes(state, largeView(Shape::Pencil).get());
 }
 BENCHMARK(BM_draw_among_100_strokes_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
 

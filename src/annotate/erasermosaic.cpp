@@ -182,24 +182,33 @@ ScenePicture MosaicPaintItem::withEffect(const ScenePicture &picture, double str
     return {applyImageEffect(image, int(m_effect), true, m_seed, strength), picture.area, picture.wholeArea};
 }
 
-// The effect is made of the whole view while the item may still move, so that moving costs nothing;
-// afterwards only of the part under the item.
+// The part of the scene that the effect is made of: the whole view while a box may still move, so that moving costs
+// nothing, for a stroke that is being drawn also what is around it, later only what is under the item.
+QRectF MosaicPaintItem::areaToPrepare() const
+{
+    const QRectF needed = neededArea();
+    if (m_finished)
+        return needed;
+    if (m_rectMode)
+        return paintView()->sceneRect();
+    const double around = qMax(300.0, qMax(needed.width(), needed.height()));
+    return needed.adjusted(-around, -around, around, around);
+}
+
 void MosaicPaintItem::updateEffectPicture(double strength)
 {
-    if (!paintScene())
+    if (!paintView())
         return;
     const bool isUpToDate = !m_sourceDirty && m_pictureEffect == m_effect && m_pictureLevel == m_effectLevel &&
                             m_picture.covers(neededArea());
     if (!isUpToDate) {
-        QRectF wanted;
-        if (m_finished) {
-            const double reach = 3 * strength + 4; // no colour that is kept comes from further away
-            wanted = neededArea().adjusted(-reach, -reach, reach, reach);
-        }
-        const ScenePicture below = pictureBelow(wanted);
+        const QRectF area = areaToPrepare();
+        const double reach = 3 * strength + 4; // no colour that is kept comes from further away
+        const ScenePicture below = pictureBelow(area.adjusted(-reach, -reach, reach, reach));
         if (below.image.isNull())
             return;
         m_picture = withEffect(below, strength);
+        m_picture.keepOnly(area);
         m_pictureEffect = m_effect;
         m_pictureLevel = m_effectLevel;
         m_sourceDirty = false;

@@ -46,6 +46,7 @@ public:
 private:
     void changePattern();
     QRectF neededArea() const;
+    QRectF areaToPrepare() const;
     void updateEffectPicture(double strength);
     ScenePicture withEffect(const ScenePicture &picture, double strength) const;
 

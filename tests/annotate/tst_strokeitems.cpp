@@ -254,18 +254,20 @@ void TestStrokeItems::hidesWhatIsBelow()
     bar->setPenWidth(50);
     bar->setFillMode(asBox ? FillMode::PenColorFill : FillMode::NoFill);
     if (asBox) {
-        view->drag({50, 100}, {300, 200});
+        view->drag({10, 100}, {390, 200});
     } else {
-        view->press({50, 150});
-        for (int x = 50; x <= 300; x += 5)
+        view->press({10, 150});
+        render(); // makes the effect of what is near
+        for (int x = 10; x <= 390; x += 5)
             view->move(QPointF(x, 150));
-        view->release({300, 150});
+        render();
+        view->release({390, 150});
     }
     scene->finish();
 
     const auto steps = [](const QImage &picture, int y) { // strong changes from one pixel to the next
         int count = 0;
-        for (int x = 100; x < 200; ++x)
+        for (int x = 280; x < 380; ++x)
             count += std::abs(picture.pixelColor(x, y).alpha() - picture.pixelColor(x - 1, y).alpha()) +
                          std::abs(picture.pixelColor(x, y).red() - picture.pixelColor(x - 1, y).red()) >
                      128;
