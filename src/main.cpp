@@ -98,6 +98,7 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
     clearRestartEnvironment();
     Clipboard::instance();
     controller.updateTrayIconVisibility();
+    quitOnSignals();
     return QApplication::exec();
 }
 
