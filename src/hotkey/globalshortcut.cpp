@@ -51,8 +51,10 @@ quint32 xKeyCodeForKey(int key)
     return symbol == NoSymbol ? 0 : XKeysymToKeycode(display, symbol);
 }
 
-int grabErrorHandler(Display *, XErrorEvent *error)
+int grabErrorHandler(Display *display, XErrorEvent *error)
 {
+    if (display != x11Display())
+        return 1; // the window detection has met a window that is gone
     if (error->error_code == BadValue || error->error_code == BadWindow || error->error_code == BadAccess)
         qWarning("Unable to register global hotkey: %d", error->error_code);
     if (error->request_code == X_GrabKey)
