@@ -1,6 +1,7 @@
 #include "app/applog.h"
 #include "app/commandline.h"
 #include "app/commandtext.h"
+#include "app/endrequests.h"
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
 #include "controller/corvella.h"
@@ -16,8 +17,10 @@
 #include "utils/restarter.h"
 
 #include <QElapsedTimer>
+#include <QThreadPool>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 
 namespace {
 
@@ -84,6 +87,19 @@ bool installDesktopEntry(KwinDesktopEntryState &entry)
     return true;
 }
 
+// The framework ends the process from within when the X server is gone, past everything that main does at the end.
+void saveAtSuddenExit()
+{
+    constexpr int longestSave = 5000;
+    if (!QCoreApplication::instance())
+        return; // main has come to its end
+    Settings::instance()->dump();
+    QThreadPool::globalInstance()->waitForDone(longestSave);
+    cleanTempDir();
+    AppLog::instance()->shutdown();
+    std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand
+}
+
 int runController(SingleInstanceApp &application, const QElapsedTimer &startTimer)
 {
     Corvella controller;
@@ -96,6 +112,8 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
         return EXIT_SUCCESS;
 
     clearRestartEnvironment();
+    followEndRequests(&controller);
+    std::atexit(saveAtSuddenExit);
     Clipboard::instance();
     controller.updateTrayIconVisibility();
     quitOnSignals();

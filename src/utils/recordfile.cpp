@@ -92,10 +92,11 @@ private:
     QHash<QString, std::shared_ptr<Path>> m_paths;
 };
 
+// Never destroyed: the thread pool may still write while the process ends.
 WriteQueue &writeQueue()
 {
-    static WriteQueue queue;
-    return queue;
+    static auto *const queue = new WriteQueue;
+    return *queue;
 }
 
 QString queueKey(const QString &path) { return QFileInfo(path).absoluteFilePath(); }

@@ -107,8 +107,43 @@ private slots:
         QCOMPARE(run({"exit"}), 0);
         QVERIFY(first->waitForFinished());
         QCOMPARE(first->exitCode(), 0);
-        const QSettings settings(configFolder() + "/config.ini", QSettings::IniFormat);
-        QCOMPARE(settings.value("Hotkey/enable").toBool(), false);
+        QVERIFY(!savedHotkeySwitch());
+    }
+
+    void savesWhenTheSystemEndsIt_data()
+    {
+        QTest::addColumn<int>("signal");
+        QTest::newRow("end of the session") << SIGTERM;
+        QTest::newRow("closed terminal") << SIGHUP;
+    }
+    void savesWhenTheSystemEndsIt()
+    {
+        QFETCH(int, signal);
+        writeSettings("config.ini", {{"Misc/save_config_interval_sec", 60}});
+        QProcess *first = startFirst();
+        QCOMPARE(run({"--block", "disable-hotkeys"}), 0);
+        ::kill(pid_t(first->processId()), signal);
+        QVERIFY(first->waitForFinished());
+        QCOMPARE(first->exitStatus(), QProcess::NormalExit);
+        QCOMPARE(first->exitCode(), 0);
+        QVERIFY(!savedHotkeySwitch());
+    }
+
+    void savesWhenTheScreenIsGone()
+    {
+        QProcess server;
+        server.start("Xvfb", {"-displayfd", "1", "-nolisten", "tcp"});
+        QVERIFY(server.waitForReadyRead());
+        m_environment.insert("DISPLAY", ':' + server.readLine().trimmed());
+        // Some graphics drivers don't survive it while they load.
+        writeSettings("config.ini", {{"Misc/save_config_interval_sec", 60}, {"gpu_acceleration", 0}});
+        QProcess *first = startFirst();
+        QCOMPARE(run({"--block", "disable-hotkeys"}), 0);
+        server.kill();
+        QVERIFY(server.waitForFinished());
+        QVERIFY(first->waitForFinished());
+        QCOMPARE(first->exitStatus(), QProcess::NormalExit);
+        QVERIFY(!savedHotkeySwitch());
     }
 
     void savesWhatHasChangedWhenTheSessionEnds()
@@ -256,6 +291,12 @@ private:
         QSettings file(QDir(configFolder()).filePath(name), QSettings::IniFormat);
         for (auto it = values.begin(); it != values.end(); ++it)
             file.setValue(it.key(), it.value());
+    }
+
+    bool savedHotkeySwitch() const
+    {
+        const QSettings settings(configFolder() + "/config.ini", QSettings::IniFormat);
+        return settings.value("Hotkey/enable", true).toBool();
     }
 
     QString logText(const QString &name) const
