@@ -131,7 +131,10 @@ static void drawShortStrokes(benchmark::State &state, TestPaintView *view)
     }
 }
 
-static void BM_hide_by_short_stroke(benchmark::State &state) { drawShortStrokes(state, largeView(Shape::Mosaic).get()); }
+static void BM_hide_by_short_stroke(benchmark::State &state)
+{
+    drawShortStrokes(state, largeView(Shape::Mosaic).get());
+}
 BENCHMARK(BM_hide_by_short_stroke)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 static void BM_hide_by_short_stroke_reference(benchmark::State &state) // a pencil's

@@ -248,8 +248,7 @@ void MagnifyPaintItem::updateSourcePicture()
     if (m_sourceDirty || m_pictureFlags != m_shapeFlags || !m_picture.covers(needed)) {
         const bool withAnnotations = m_shapeFlags.testFlag(ShapeFlag::MagnifyAnnotations);
         constexpr int neighbours = 4; // for smooth edges
-        const QRectF wanted =
-            m_finished ? needed.adjusted(-neighbours, -neighbours, neighbours, neighbours) : QRectF();
+        const QRectF wanted = m_finished ? needed.adjusted(-neighbours, -neighbours, neighbours, neighbours) : QRectF();
         m_picture = withAnnotations ? pictureBelow(wanted) : backgroundPicture();
         m_sourceDirty = m_picture.image.isNull();
         m_pictureFlags = m_shapeFlags;
