@@ -286,6 +286,7 @@ private:
     void offerFirstArea();
     void appear();
     void takeFocus();
+    void returnKeyboard();
     bool updateDesktopRect();
     QTimer *createCaptureTimer(int intervalMs, void (Snipper::*onTimeout)());
     void followCursor(); // in a super snip

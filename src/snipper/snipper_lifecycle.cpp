@@ -388,6 +388,13 @@ void Snipper::takeFocus()
         QApplication::setActiveWindow(this);
 }
 
+// Some window managers do it themselves when this window is hidden.
+void Snipper::returnKeyboard()
+{
+    if (m_formerKeyboardWindow)
+        giveKeyboardTo(m_formerKeyboardWindow);
+}
+
 // Makes the coordinates of the scene global ones.
 void Snipper::placeOverDesktop()
 {
@@ -753,8 +760,8 @@ void Snipper::finishQuit(bool record)
     setState(State::Idle);
     const WId keyboardWindow = windowWithKeyboard();
     hide();
-    if (m_formerKeyboardWindow && (!keyboardWindow || keyboardWindow == internalWinId()))
-        giveKeyboardTo(m_formerKeyboardWindow); // not every window manager does
+    if (!keyboardWindow || keyboardWindow == internalWinId())
+        returnKeyboard();
     logging::info("The capture is hidden");
     if (record)
         saveScene();

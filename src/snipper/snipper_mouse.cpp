@@ -580,7 +580,9 @@ void Snipper::toggleClickThrough()
         return;
     const bool isOn = !isTransparentForInput(this);
     setTransparentForInput(this, isOn);
-    if (!isOn) {
+    if (isOn) {
+        returnKeyboard();
+    } else {
         raise();
         takeFocus();
     }

@@ -379,10 +379,14 @@ void TestCapture::refreshEndsWithTheFocus()
 
 void TestCapture::whiteboardLetsGoOfTheInput()
 {
+    QWidget other;
+    other.show();
+    QVERIFY(QTest::qWaitForWindowActive(&other));
     m_snipper->startWhiteboard(false, Qt::transparent);
     QVERIFY(m_snipper->waitFor(State::Drawing));
+    QTRY_COMPARE(windowWithKeyboard(), m_snipper->winId());
     m_snipper->toggleClickThrough();
-    QTest::qWait(50);
+    QTRY_COMPARE(windowWithKeyboard(), other.winId());
     QVERIFY(m_snipper->isVisible());
     QVERIFY(m_snipper->windowFlags().testFlag(Qt::WindowTransparentForInput));
     QSignalSpy snipped(m_snipper.get(), &Snipper::snipped);
