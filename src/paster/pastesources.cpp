@@ -12,7 +12,9 @@
 #include <QFileInfo>
 #include <QMimeData>
 #include <QRegularExpression>
+#include <QThreadPool>
 #include <QUrl>
+#include <QtConcurrent>
 
 namespace {
 
@@ -97,7 +99,7 @@ QList<PasteCandidate> plainText(const QMimeData *data)
     return candidates;
 }
 
-// The first image that the clipboard offers; of a file, the image in it
+// The first image that the clipboard offers; of a file, the image in it, which takes a while to load
 QImage imageForClipboard(const QList<PasteCandidate> &candidates)
 {
     const bool neverPath = Settings::instance()->value(keys::paste2DoNotPasteFilePath).toBool();
@@ -137,12 +139,15 @@ QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreT
 
 void convertClipboardToImage()
 {
-    const Settings *settings = Settings::instance();
-    const bool ignoreTextFormat = settings->value(keys::paste2IgnoreTextFormat).toBool();
-    Clipboard *clipboard = Clipboard::instance();
-    Clipboard::Options options;
-    options.copyAsWindowsBitmap = settings->value(keys::outputCopyAsWindowsBitmapForPaste).toBool();
-    clipboard->setImage(imageForClipboard(pasteItemsFromMimeData(clipboard->mimeData(), ignoreTextFormat)), options);
+    const bool ignoreTextFormat = Settings::instance()->value(keys::paste2IgnoreTextFormat).toBool();
+    const QList<PasteCandidate> candidates =
+        pasteItemsFromMimeData(Clipboard::instance()->mimeData(), ignoreTextFormat);
+    const auto choosing = QtConcurrent::run(QThreadPool::globalInstance(), imageForClipboard, candidates);
+    FutureChain::observe(choosing).subscribe([](const QImage &image) {
+        Clipboard::Options options;
+        options.copyAsWindowsBitmap = Settings::instance()->value(keys::outputCopyAsWindowsBitmapForPaste).toBool();
+        Clipboard::instance()->setImage(image, options);
+    });
 }
 
 void convertClipboardHtmlToPlainText()
