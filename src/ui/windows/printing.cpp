@@ -26,6 +26,7 @@ static bool printOnOnePage(const QImage &image, QPrinter &printer)
     QPainter painter;
     if (!painter.begin(&printer))
         return false;
+    painter.setRenderHint(QPainter::LosslessImageRendering); // small text suffers from the usual compression
     const QSize size = printedSize(image.size(), QSize(printer.width(), printer.height()));
     painter.drawImage(QRect(QPoint(0, 0), size), image, image.rect());
     return painter.end();
