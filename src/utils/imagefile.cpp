@@ -12,6 +12,7 @@
 #include <QDir>
 #include <QDomDocument>
 #include <QFileInfo>
+#include <QImageIOHandler>
 #include <QImageReader>
 #include <QImageWriter>
 #include <QPainter>
@@ -110,9 +111,9 @@ QImage loadSvg(const QString &path, QByteArray *svgData)
 
     const QByteArray data = document.toByteArray(1);
     QSvgRenderer renderer(data);
-    QImage image(renderer.defaultSize(), QImage::Format_ARGB32_Premultiplied);
-    if (image.isNull())
-        return image;
+    QImage image;
+    if (!QImageIOHandler::allocateImage(renderer.defaultSize(), QImage::Format_ARGB32_Premultiplied, &image))
+        return {}; // empty, or larger than the memory that an image may take
     image.fill(Qt::transparent);
     QPainter painter(&image);
     renderer.render(&painter);

@@ -243,6 +243,9 @@ void TestImageFile::loadsSvg()
     QCOMPARE(image.pixelColor(15, 5), QColor(Qt::green));
     QCOMPARE(image.pixelColor(5, 5).alpha(), 0);
     QVERIFY(data.contains("fill=\"none\""));
+
+    write("huge.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="30000" height="30000"/>)");
+    QVERIFY(loadImageFile(path("huge.svg")).isNull());
 }
 
 void TestImageFile::supportedFiles()
