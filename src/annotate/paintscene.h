@@ -238,6 +238,7 @@ private:
     double cursorAngle(const PaintItem *item) const;
     QCursor toolCursor(Shape tool, double size, const QColor &color, int number) const;
 
+    QList<QGraphicsItem *> itemsBelow(double zLimit) const;
     void drawCursorLayer(QPainter *painter) const;
     double effectLevelScale() const;
     template <typename Surface> Surface *surface(std::unique_ptr<Surface> &surface);

@@ -12,6 +12,7 @@
 #include <QStyleOptionGraphicsItem>
 #include <QTimer>
 
+#include <algorithm>
 #include <cmath>
 
 void PaintScene::drawBackground(QPainter *painter, const QRectF &rect)
@@ -80,6 +81,20 @@ void PaintScene::setViewRect(const QRectF &rect)
     m_holeRect = rect;
 }
 
+// Lowest first. Without an index, the scene's own lists aren't in this order.
+QList<QGraphicsItem *> PaintScene::itemsBelow(double zLimit) const
+{
+    QList<QGraphicsItem *> found;
+    for (QGraphicsItem *item : items()) {
+        if (item->zValue() < zLimit && item->isVisible() && !(item->flags() & QGraphicsItem::ItemHasNoContents))
+            found.append(item);
+    }
+    std::stable_sort(found.begin(), found.end(), [](const QGraphicsItem *a, const QGraphicsItem *b) {
+        return a->zValue() < b->zValue();
+    });
+    return found;
+}
+
 // Items call this while they are being painted, when the scene's own render() would leave out those that
 // the outer painting has already passed.
 ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted)
@@ -114,9 +129,7 @@ ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted)
     painter.translate(-area.topLeft());
     const QTransform toImage = painter.worldTransform();
     drawBackground(&painter, area);
-    for (QGraphicsItem *item : items(Qt::AscendingOrder)) {
-        if (item->zValue() >= zLimit || !item->isVisible() || (item->flags() & QGraphicsItem::ItemHasNoContents))
-            continue;
+    for (QGraphicsItem *item : itemsBelow(zLimit)) {
         QStyleOptionGraphicsItem option;
         option.exposedRect = item->boundingRect() & item->mapRectFromScene(area);
         if (option.exposedRect.isEmpty())

@@ -733,7 +733,7 @@ void TestPaintScene::rendersWhatLiesBelow()
 {
     bar->setFillMode(FillMode::PenColorFill);
     bar->setColor(Qt::red);
-    drawRect({10, 10}, {100, 100});
+    PaintItem *lower = drawRect({10, 10}, {100, 100});
     bar->setColor(Qt::blue);
     PaintItem *upper = drawRect({50, 50}, {150, 150});
 
@@ -742,6 +742,9 @@ void TestPaintScene::rendersWhatLiesBelow()
     QCOMPARE(image.pixelColor(75, 75), QColor(Qt::red));
     QCOMPARE(image.pixelColor(125, 125), QColor(Qt::white));
     QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(75, 75), QColor(Qt::blue));
+    QCOMPARE(scene->renderBelow(2).pixelColor(75, 75), QColor(Qt::blue));
+    scene->setCurrentItem(lower); // raises it
+    QCOMPARE(scene->renderBelow(2).pixelColor(75, 75), QColor(Qt::red));
 
     view->setViewRectOutdated();
     QVERIFY(scene->renderBelow(2).isNull());
