@@ -116,7 +116,6 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
     std::atexit(saveAtSuddenExit);
     Clipboard::instance();
     controller.updateTrayIconVisibility();
-    quitOnSignals();
     return QApplication::exec();
 }
 

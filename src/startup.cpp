@@ -25,12 +25,8 @@
 #include <QImageReader>
 #include <QPalette>
 #include <QSettings>
-#include <QSocketNotifier>
 #include <QtConcurrent>
-#include <csignal>
 #include <spdlog/logger.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 namespace {
 
@@ -124,15 +120,6 @@ void startLog()
 
     AppLog::setSource(readLogSettings);
     AppLog::reload();
-}
-
-int signalSockets[2]; // a signal may interrupt anything, so its handler only writes a byte for the event loop
-
-void passOnSignal(int)
-{
-    const char byte = 0;
-    if (::write(signalSockets[0], &byte, 1) < 0)
-        ::_exit(EXIT_FAILURE);
 }
 
 // The style's own placeholder colour is hard to read on a dark background.
@@ -241,25 +228,4 @@ void installAppStyle()
     Themer::setAppDarkMode(dark);
     if (dark)
         brightenPlaceholders(palette);
-}
-
-void quitOnSignals()
-{
-    if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, signalSockets) != 0)
-        return;
-    auto *notifier = new QSocketNotifier(signalSockets[1], QSocketNotifier::Read, qApp);
-    QObject::connect(notifier, &QSocketNotifier::activated, qApp, [notifier] {
-        notifier->setEnabled(false);
-        logging::info("Quit, asked by a signal");
-        QCoreApplication::exit(EXIT_SUCCESS);
-    });
-
-    struct sigaction action = {};
-    action.sa_handler = passOnSignal;
-    action.sa_flags = SA_RESTART | int(SA_RESETHAND); // the second one ends a program that hangs
-    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) {
-        struct sigaction former;
-        if (::sigaction(signal, nullptr, &former) == 0 && former.sa_handler != SIG_IGN)
-            ::sigaction(signal, &action, nullptr);
-    }
 }

@@ -30,4 +30,3 @@ void initAppGlobals();
 void logStartupDiagnostics();
 void applyGpuAcceleration();
 void installAppStyle();
-void quitOnSignals(); // of a session that ends, as if the user had asked for it

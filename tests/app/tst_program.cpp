@@ -146,17 +146,6 @@ private slots:
         QVERIFY(!savedHotkeySwitch());
     }
 
-    void savesWhatHasChangedWhenTheSessionEnds()
-    {
-        QProcess *first = startFirst();
-        QCOMPARE(run({"--block", "disable-hotkeys"}), 0);
-        first->terminate();
-        QVERIFY(first->waitForFinished());
-        QCOMPARE(first->exitStatus(), QProcess::NormalExit);
-        const QSettings settings(configFolder() + "/config.ini", QSettings::IniFormat);
-        QCOMPARE(settings.value("Hotkey/enable").toBool(), false);
-    }
-
     void takesThePlaceOfAKilledInstance()
     {
         QProcess *first = startFirst();
