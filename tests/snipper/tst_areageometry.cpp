@@ -205,7 +205,5 @@ void TestAreaGeometry::dialogPlace()
     QVERIFY2((found - center).manhattanLength() <= 1, qPrintable(QString("%1, %2").arg(found.x()).arg(found.y())));
 }
 
-Q_DECLARE_METATYPE(AreaDrag)
-
 QTEST_APPLESS_MAIN(TestAreaGeometry)
 #include "tst_areageometry.moc"
