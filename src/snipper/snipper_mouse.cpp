@@ -213,6 +213,8 @@ void Snipper::setCursorPos(const QPoint &globalPos)
 
 void Snipper::mouseMoveEvent(QMouseEvent *event)
 {
+    if (!m_active)
+        return; // a late one of the last capture must not change the first area of this one
     const QPointF scenePos = mapToScene(event->position().toPoint());
     emit cursorScenePosChanged(scenePos);
     setCursorPos(QCursor::pos());
