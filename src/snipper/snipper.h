@@ -12,6 +12,8 @@
 #include <QPixmap>
 #include <QRect>
 
+#include <memory>
+
 class AxisLineItem;
 class BarcodeButton;
 class ButtonContainerItem;
@@ -320,7 +322,8 @@ private:
     bool isTooSmallForSuperSnip() const;
 
     // History
-    void saveScene() const;
+    void saveScene();
+    void writeRecord(const SnipRecord &record);
     QByteArray serialiseScene() const;
     void removeHistoryRecords() const;
     void restoreRecord(const SnipRecord &record);
@@ -446,7 +449,8 @@ private:
     bool m_historyPaused = false; // an earlier area is shown, detection waits
     int m_historyPosition = 0;    // of the record that is shown, 0: the live screens
     QRect m_historyRect;          // of the snip to record
-    mutable QByteArray m_serialisedScene;
+    QByteArray m_serialisedScene;
+    std::shared_ptr<const SnipRecord> m_unwrittenRecord; // null while there is room on the disk
 
     BarcodeDecoder::Result m_decodedResult;
 

@@ -30,31 +30,42 @@ constexpr int firstWithPixelUnit = 185;
 
 // Recording
 
-void Snipper::saveScene() const
+void Snipper::saveScene()
 {
     if (m_screenshot.isNull())
         return;
     SnipRecord record;
+    record.format = recordFormat;
     record.scene = std::exchange(m_serialisedScene, {});
     if (m_maxRecords == 0)
         return; // it would be deleted as soon as it is written
 
-    const QString folder = snipRecordFolder();
-    if (!ensureDirExists(QDir(folder))) {
-        logging::warn("Can't create the folder of the snip records {}", folder);
-        return;
-    }
     if (record.scene.isNull())
         record.scene = serialiseScene();
     record.screenshot = m_screenshot.toImage();
     record.aspectRatio = m_aspectRatio;
     record.area = m_historyRect;
     record.cornerRadius = m_cornerRadius;
-    const auto prune = [snipper = QPointer<const Snipper>(this)] {
-        if (snipper)
-            snipper->removeHistoryRecords();
+    writeRecord(record);
+}
+
+// A snip whose files couldn't be written either, on a full disk, is still there for the next capture.
+void Snipper::writeRecord(const SnipRecord &record)
+{
+    const QString folder = snipRecordFolder();
+    if (!ensureDirExists(QDir(folder))) {
+        logging::warn("Can't create the folder of the snip records {}", folder);
+        m_unwrittenRecord = std::make_shared<SnipRecord>(record);
+        return;
+    }
+    const auto conclude = [this, record](bool isWritten) {
+        if (!isWritten)
+            m_unwrittenRecord = std::make_shared<SnipRecord>(record);
+        else if (const auto former = std::exchange(m_unwrittenRecord, nullptr))
+            writeRecord(*former);
+        removeHistoryRecords();
     };
-    FutureChain::observe(addSnipRecord(folder, record)).subscribe(prune);
+    FutureChain::observe(addSnipRecord(folder, record)).context(this, conclude);
 }
 
 QByteArray Snipper::serialiseScene() const
@@ -77,24 +88,30 @@ void Snipper::setMaxReplayNum(uint count)
 void Snipper::clearScenes()
 {
     clearSnipRecords(snipRecordFolder());
+    m_unwrittenRecord.reset();
     m_historyPosition = 0;
 }
 
 // Replay
 
-// Shows the record at the history position.
+// Shows the record at the history position. The one that couldn't be written is the newest.
 bool Snipper::loadHistoryRecord(bool *outOfRange)
 {
     const QFileInfoList files = snipRecordFiles(snipRecordFolder());
-    const bool isInRange = m_historyPosition > 0 && m_historyPosition <= files.size();
+    const int firstFile = m_unwrittenRecord ? 2 : 1;
+    const bool isInRange = m_historyPosition > 0 && m_historyPosition < firstFile + files.size();
     if (outOfRange)
         *outOfRange = !isInRange;
     if (!isInRange)
         return false;
 
-    logging::info("Showing snip {} of {}", m_historyPosition, files.size());
+    logging::info("Showing snip {}, {} files", m_historyPosition, files.size());
     SnipRecord record;
-    const SnipRecordStatus status = readSnipRecord(files.at(m_historyPosition - 1).filePath(), record);
+    SnipRecordStatus status = SnipRecordStatus::Read;
+    if (m_historyPosition < firstFile)
+        record = *m_unwrittenRecord;
+    else
+        status = readSnipRecord(files.at(m_historyPosition - firstFile).filePath(), record);
     if (status == SnipRecordStatus::Read)
         restoreRecord(record);
     update();

@@ -154,18 +154,19 @@ QFileInfoList snipRecordFiles(const QString &folder)
                                       QDir::Name | QDir::IgnoreCase | QDir::Reversed);
 }
 
-QFuture<void> addSnipRecord(const QString &folder, const SnipRecord &record)
+QFuture<bool> addSnipRecord(const QString &folder, const SnipRecord &record)
 {
     const quint64 number = nextNumber(folder);
     const QString path = recordPath(folder, number);
     pendingNumbers().insert(number, true);
     const QFuture<bool> writing = QtConcurrent::run(writeSnipRecord, path, record);
-    const auto release = [number, path] {
+    const auto release = [number, path](bool isWritten) {
         const bool isWanted = pendingNumbers().take(number);
         if (!isWanted)
             QFile::remove(path);
+        return isWritten || !isWanted;
     };
-    return FutureChain::observe(writing).context(nullptr, release, release).future();
+    return FutureChain::observe(writing).subscribe(release).future();
 }
 
 void pruneSnipRecords(const QString &folder, uint count)

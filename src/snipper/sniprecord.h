@@ -43,8 +43,8 @@ bool writeSnipRecord(const QString &path, const SnipRecord &record);
 QString snipRecordFolder();
 QFileInfoList snipRecordFiles(const QString &folder); // the newest first
 
-// Writes the record on the thread pool under the next free number.
-QFuture<void> addSnipRecord(const QString &folder, const SnipRecord &record);
+// Writes the record on the thread pool under the next free number. False when it couldn't be written.
+QFuture<bool> addSnipRecord(const QString &folder, const SnipRecord &record);
 // Keeps the newest ones. Of two equal ones at the top, as after a replay, one goes.
 void pruneSnipRecords(const QString &folder, uint count);
 // Also those that are still being written.

@@ -434,6 +434,7 @@ void TestCapture::failedRecordsCostNothingElse()
         QVERIFY(m_snipper->waitFor(State::Idle));
         QCOMPARE(copiedImage(), m_desktop->picture(rect));
         QThreadPool::globalInstance()->waitForDone();
+        QCoreApplication::processEvents(); // the capture window knows how the record fared
     };
     m_snipper->clearScenes();
     copy(area);
@@ -441,21 +442,31 @@ void TestCapture::failedRecordsCostNothingElse()
         const FullDisk disk(5000);
         copy(QRect(50, 60, 70, 80));
     }
+    const auto expectWithComma = [&](int presses, const QRect &expected) {
+        m_snipper->start();
+        QVERIFY(m_snipper->waitFor(State::Hovering));
+        for (int i = 0; i < presses; ++i)
+            QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+        QCOMPARE(m_snipper->state(), State::Selected);
+        QCOMPARE(m_snipper->area(), expected);
+        m_snipper->output(DestinationFlags(), true);
+        QVERIFY(m_snipper->waitFor(State::Idle));
+    };
     const QFileInfoList records = snipRecordFiles(snipRecordFolder());
     QCOMPARE(records.size(), 1);
+    expectWithComma(1, QRect(50, 60, 70, 80)); // not on the disk, but not lost
+    expectWithComma(2, area);
+    copy(QRect(90, 100, 110, 120)); // there is room again
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 3);
 
     // The newest one is damaged.
     QFile record(records.first().filePath());
     QVERIFY(record.open(QFile::ReadOnly));
-    QFile damaged(QFileInfo(snipRecordFolder() + "/00009.snip").filePath());
+    QFile damaged(snipRecordFolder() + "/00009.snip");
     QVERIFY(damaged.open(QFile::WriteOnly));
     damaged.write(record.readAll().chopped(20));
     damaged.close();
-    m_snipper->start();
-    QVERIFY(m_snipper->waitFor(State::Hovering));
-    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-    QCOMPARE(m_snipper->state(), State::Selected);
-    QCOMPARE(m_snipper->area(), area);
+    expectWithComma(1, QRect(50, 60, 70, 80));
 }
 
 QTEST_MAIN(TestCapture)

@@ -127,7 +127,7 @@ private slots:
             record.cornerRadius = cornerRadius;
             return addSnipRecord(m_folder.path(), record);
         };
-        QList<QFuture<void>> writes = {add(1), add(2)};
+        QList<QFuture<bool>> writes = {add(1), add(2)};
         waitFor(writes);
         QCOMPARE(names(), QStringList({"00001.snip", "00000.snip"}));
 
@@ -142,7 +142,7 @@ private slots:
     {
         SnipRecord record;
         record.screenshot = picture();
-        const QFuture<void> write = addSnipRecord(m_folder.path(), record);
+        const QFuture<bool> write = addSnipRecord(m_folder.path(), record);
         clearSnipRecords(m_folder.path());
         waitFor({write});
         QCOMPARE(names(), QStringList());
@@ -171,9 +171,9 @@ private:
         return names;
     }
 
-    static void waitFor(const QList<QFuture<void>> &futures)
+    static void waitFor(const QList<QFuture<bool>> &futures)
     {
-        for (const QFuture<void> &future : futures)
+        for (const QFuture<bool> &future : futures)
             QTRY_VERIFY(future.isFinished());
     }
 
