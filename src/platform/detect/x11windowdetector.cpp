@@ -1,81 +1,27 @@
 #include "platform/detect/x11windowdetector.h"
 
 #include "app/constants.h"
-#include "platform/x11/x11helpers.h"
+#include "platform/detect/windowtree.h"
 
-#include <QHash>
 #include <QRegion>
-#include <optional>
-#include <vector>
 
-#include <X11/Xlib.h>
+#include <algorithm>
 
 namespace {
 
 constexpr int captureWindowTitle = 1;
 
-// Bottom to top; nothing when the server doesn't know the window.
-std::optional<std::vector<Window>> childrenOf(Display *display, Window window)
-{
-    Window root = 0;
-    Window parent = 0;
-    Window *children = nullptr;
-    unsigned count = 0;
-    if (!XQueryTree(display, window, &root, &parent, &children, &count) || !children)
-        return std::nullopt;
-    std::vector<Window> result(children, children + count);
-    XFree(children);
-    return result;
-}
-
-// Window managers put windows into frames; titles and the margins of client-side shadows are on the window inside.
-QHash<Window, Window> clientsByFrame(Display *display)
-{
-    constexpr long longestList = 65536;
-    QHash<Window, Window> clients;
-    for (const Window client :
-         readWindowProperty32(display, 0, "_NET_CLIENT_LIST", longestList).value_or(QList<quint32>())) {
-        Window root = 0;
-        Window parent = client;
-        Window frame = 0;
-        while (parent != root) {
-            frame = parent;
-            Window *children = nullptr;
-            unsigned count = 0;
-            if (!XQueryTree(display, frame, &root, &parent, &children, &count))
-                break;
-            XFree(children);
-        }
-        clients.insert(frame, client);
-    }
-    return clients;
-}
-
-QString windowName(Display *display, Window window)
-{
-    char *name = nullptr;
-    if (!XFetchName(display, window, &name))
-        return {};
-    const QString result = QString::fromLocal8Bit(name);
-    XFree(name);
-    return result;
-}
-
 } // namespace
 
 WindowDetector_linux::WindowDetector_linux(QObject *parent) : WindowDetector(parent) {}
 
-WindowDetector_linux::~WindowDetector_linux()
-{
-    if (m_display)
-        XCloseDisplay(m_display);
-}
+WindowDetector_linux::~WindowDetector_linux() = default;
 
-Display *WindowDetector_linux::display()
+const WindowTree *WindowDetector_linux::windowTree()
 {
-    if (!m_display && !snapshot().displayName.isEmpty())
-        m_display = XOpenDisplay(snapshot().displayName.constData());
-    return m_display;
+    if (!m_windowTree && !snapshot().displayName.isEmpty())
+        m_windowTree = std::make_unique<WindowTree>(snapshot().displayName);
+    return m_windowTree.get();
 }
 
 int WindowDetector_linux::levelCount() const { return int(m_levels.size()); }
@@ -106,23 +52,25 @@ void WindowDetector_linux::clear()
 
 void WindowDetector_linux::enumerateLevels()
 {
-    Display *const display = this->display();
-    const auto windows = display ? childrenOf(display, XRootWindow(display, 0)) : std::nullopt;
-    if (!windows)
+    const WindowTree *const tree = windowTree();
+    if (!tree)
         return;
+    const QList<WId> windows = tree->topLevelWindows();
+    const QList<WId> clients = tree->clientsOf(windows);
+    const QList<QRect> geometries = tree->geometries(windows);
+    const QList<QMargins> shadows = tree->shadowMargins(clients);
+    const QStringList titles = tree->titles(clients);
 
-    const QHash<Window, Window> clients = clientsByFrame(display);
     const auto &pinnedWindows = snapshot().pinnedWindows;
     bool hasScreens = false;
-    for (auto window = windows->rbegin(); window != windows->rend(); ++window) {
-        const QRect geometry = x11WindowGeometry(display, *window);
-        const Window client = clients.value(*window, *window);
-        if (!geometry.isValid() || snapshot().hiddenWindows.contains(client))
+    for (qsizetype i = windows.size() - 1; i >= 0; --i) {
+        const QRect geometry = geometries[i];
+        if (!geometry.isValid() || snapshot().hiddenWindows.contains(clients[i]))
             continue;
         WindowLevel level;
-        level.handle = *window;
-        level.title = windowName(display, client);
-        const auto pinned = pinnedWindows.find(client);
+        level.handle = windows[i];
+        level.title = titles[i];
+        const auto pinned = pinnedWindows.find(clients[i]);
         if (pinned != pinnedWindows.end())
             level.kind = WindowLevel::PinnedWindow;
         else if (level.title == windowTitleForKind(captureWindowTitle))
@@ -139,18 +87,18 @@ void WindowDetector_linux::enumerateLevels()
             level.rect = pinned->imageRect;
             level.subRects = pinned->detectionRects;
         } else {
-            level.rect = geometry.marginsRemoved(gtkFrameExtents(display, client));
+            level.rect = geometry.marginsRemoved(shadows[i]);
         }
         if (!isCapture)
             m_levels.append(level);
-        if (!hasScreens && window + 1 == windows->rend())
+        if (!hasScreens && i == 0)
             appendScreens(level);
     }
 }
 
 void WindowDetector_linux::appendScreens(const WindowLevel &window)
 {
-    const QRect workArea = x11WorkArea(m_display);
+    const QRect workArea = m_windowTree->workArea();
     WindowLevel level;
     level.handle = window.handle;
     level.title = window.title;
@@ -201,20 +149,19 @@ QRect WindowDetector_linux::elementRect(int index, const QPoint &pos, const QRec
 // Goes down the window tree, each time into the topmost child under the point.
 QRect WindowDetector_linux::innermostRectAt(WId window, const QPoint &pos)
 {
-    Display *const display = this->display();
-    if (!display)
+    const WindowTree *const tree = windowTree();
+    if (!tree)
         return {};
-    QRect rect = x11WindowGeometry(display, window);
+    QRect rect = tree->geometries({window}).first();
     for (bool found = true; found;) {
-        found = false;
-        const auto children = childrenOf(display, window).value_or(std::vector<Window>());
-        for (auto child = children.rbegin(); child != children.rend() && !found; ++child) {
-            const QRect childRect = x11WindowGeometry(display, *child);
-            if (childRect.contains(pos)) {
-                window = *child;
-                rect = childRect;
-                found = true;
-            }
+        const QList<WId> children = tree->children(window);
+        const QList<QRect> rects = tree->geometries(children);
+        const auto child =
+            std::find_if(rects.crbegin(), rects.crend(), [&](const QRect &r) { return r.contains(pos); });
+        found = child != rects.crend();
+        if (found) {
+            rect = *child;
+            window = children[std::distance(child, rects.crend()) - 1];
         }
     }
     return rect.contains(pos) ? rect : QRect(); // a screen may lie behind a smaller window

@@ -2,7 +2,9 @@
 
 #include "platform/detect/windowdetector.h"
 
-using Display = struct _XDisplay;
+#include <memory>
+
+class WindowTree;
 
 // Collects the windows of an X server over a connection of its own, so that a search that is stuck never holds up
 // the connection that the windows of this process use.
@@ -38,12 +40,12 @@ private:
         QString title;
     };
 
-    Display *display();
+    const WindowTree *windowTree(); // null without an X server
     void enumerateLevels();
     void appendScreens(const WindowLevel &window);
     QRect innermostRectAt(WId window, const QPoint &pos);
     bool isWholeDesktop(const QRect &rect) const;
 
-    Display *m_display = nullptr;
+    std::unique_ptr<WindowTree> m_windowTree;
     QList<WindowLevel> m_levels; // topmost first
 };

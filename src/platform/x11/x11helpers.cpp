@@ -163,8 +163,9 @@ QRect x11WindowGeometry(Display *display, WId window)
 
 QMargins gtkFrameExtents(Display *display, WId window) { return readExtents(display, window, "_GTK_FRAME_EXTENTS"); }
 
-QRect x11WorkArea(Display *display)
+QRect x11WorkArea()
 {
+    Display *display = x11Display();
     if (!display)
         return {};
     const auto values = readWindowProperty32(display, XRootWindow(display, 0), "_NET_WORKAREA", 1024);
@@ -172,8 +173,6 @@ QRect x11WorkArea(Display *display)
         return {};
     return {int(values->at(0)), int(values->at(1)), int(values->at(2)), int(values->at(3))};
 }
-
-QRect x11WorkArea() { return x11WorkArea(x11Display()); }
 
 QRect nativeWindowGeometry(const QWidget *widget)
 {

@@ -32,7 +32,6 @@ bool hasXFixes();
 std::optional<QList<quint32>> readWindowProperty32(Display *display, WId window, const char *name, long length);
 QRect x11WindowGeometry(Display *display, WId window);
 QMargins gtkFrameExtents(Display *display, WId window);
-QRect x11WorkArea(Display *display);
 
 QRect x11WorkArea();
 QRect nativeWindowGeometry(const QWidget *widget);
