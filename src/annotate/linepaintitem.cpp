@@ -174,6 +174,21 @@ void ArrowPaintItem::load(QDataStream &stream, int version)
     }
 }
 
+double ArrowPaintItem::shownWidth() const
+{
+    const double width = scenePenWidth();
+    if (m_points.size() != 2)
+        return width;
+    double headsLength = 0;
+    for (int head : {ArrowHeadNormal, ArrowHeadFancy, ArrowHeadHollow, ArrowHeadClean}) {
+        const auto points = arrowHeadGeometry({}, {1, 0}, width, m_headLengthFactor, m_headWidthRatio, head);
+        const int ends = (m_shapeStyles & head ? 1 : 0) + (m_shapeStyles & (head << arrowStartShift) ? 1 : 0);
+        headsLength += ends * (points.tip.x() - points.barbA.x());
+    }
+    const double length = QLineF(m_points[0], m_points[1]).length();
+    return length < headsLength ? width * length / headsLength : width;
+}
+
 void ArrowPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget)
 {
     if (m_shapeStyles == 0) {
@@ -186,9 +201,9 @@ void ArrowPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *op
     painter->save();
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
     painter->setRenderHint(QPainter::Antialiasing);
-    painter->fillPath(makeArrowPolylinePath(m_points, m_shapeStyles, m_penStyle, scenePenWidth(), m_headLengthFactor,
-                                            m_headWidthRatio),
-                      m_color);
+    painter->fillPath(
+        makeArrowPolylinePath(m_points, m_shapeStyles, m_penStyle, shownWidth(), m_headLengthFactor, m_headWidthRatio),
+        m_color);
     painter->restore();
     LinePaintItem::paint(painter, option, widget);
 }

@@ -65,6 +65,8 @@ public:
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
 private:
+    double shownWidth() const; // thinner when the line is shorter than its heads, which would hide it
+
     double m_headLengthFactor = 4.5;
     double m_headWidthRatio = 0.5;
     bool m_legacyLine;

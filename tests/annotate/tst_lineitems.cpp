@@ -28,6 +28,8 @@ private slots:
     void clicksPolyline();
     void endsPolylineByDoubleClick();
     void dropsClickWithoutLine();
+    void keepsShortArrowBetweenItsEnds_data();
+    void keepsShortArrowBetweenItsEnds();
     void paintsInsideBounds_data();
     void paintsInsideBounds();
     void keepsTextReadable();
@@ -92,6 +94,32 @@ void TestLineItems::dropsClickWithoutLine()
     view->click({50, 50});
     view->click({50, 50}, Qt::RightButton);
     QVERIFY(scene->paintItems().isEmpty());
+}
+
+void TestLineItems::keepsShortArrowBetweenItsEnds_data()
+{
+    QTest::addColumn<int>("styles");
+    QTest::newRow("one head") << int(ArrowHeadNormal);
+    QTest::newRow("two heads") << (ArrowHeadNormal | ArrowHeadNormal << arrowStartShift);
+    QTest::newRow("tapered") << int(ArrowHeadFancy);
+}
+
+void TestLineItems::keepsShortArrowBetweenItsEnds()
+{
+    QFETCH(int, styles);
+    bar->setShapeStyles(styles);
+    bar->setPenWidth(14);
+    view->drag({100, 100}, {125, 100});
+    const QImage image = view->render(PaintScene::ShowAnnotations);
+    QRect drawn;
+    for (int y = 0; y < image.height(); ++y) {
+        for (int x = 0; x < image.width(); ++x) {
+            if (image.pixel(x, y) != qRgb(255, 255, 255))
+                drawn |= QRect(x, y, 1, 1);
+        }
+    }
+    QVERIFY(QRect(95, 85, 32, 30).contains(drawn));
+    QVERIFY(drawn.width() > 20 && drawn.height() > 10);
 }
 
 void TestLineItems::paintsInsideBounds_data()
