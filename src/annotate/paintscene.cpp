@@ -450,6 +450,7 @@ bool PaintScene::deleteSelected()
 {
     if (m_executing)
         return false;
+    pushSelectedItemState(); // what was changed last can be undone by itself
     auto command = std::make_unique<DeleteCommand>(this);
     if (command->isObsolete())
         return false;
