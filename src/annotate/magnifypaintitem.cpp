@@ -328,17 +328,6 @@ void MagnifyPaintItem::drawBorderAndConnector(QPainter *painter, const QRectF &a
     layer.drawOn(painter, QPainter::CompositionMode_SourceOver);
 }
 
-static void setGuidePen(QPainter *painter, bool dashed)
-{
-    painter->setRenderHint(QPainter::Antialiasing, false);
-    painter->setCompositionMode(QPainter::CompositionMode_Difference);
-    QPen pen(Qt::white, 0, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin);
-    if (dashed)
-        pen.setDashPattern({4 * uiScale, 4 * uiScale});
-    painter->setPen(pen);
-    painter->setBrush(Qt::NoBrush);
-}
-
 // Links a lens without a border while it is selected or under the mouse.
 void MagnifyPaintItem::drawConnectorGuide(QPainter *painter) const
 {
@@ -352,8 +341,7 @@ void MagnifyPaintItem::drawConnectorGuide(QPainter *painter) const
     outside = outside.subtracted(outlineOf(lens, m_penRadius)).subtracted(outlineOf(source, m_penRadius / zoom()));
     painter->save();
     painter->setClipPath(outside, Qt::IntersectClip);
-    setGuidePen(painter, true);
-    painter->drawLine(lens.center(), source.center());
+    drawGuide(painter, true, [&] { painter->drawLine(lens.center(), source.center()); });
     painter->restore();
 }
 
@@ -361,10 +349,8 @@ void MagnifyPaintItem::drawGuideFrame(QPainter *painter, bool dashed) const
 {
     if (isItemSceneLacking(this, PaintScene::ShowDecorations))
         return;
-    painter->save();
-    setGuidePen(painter, dashed);
-    painter->drawPath(outlineOf(sourceRect(), m_penRadius / zoom()));
-    painter->restore();
+    const QPainterPath frame = outlineOf(sourceRect(), m_penRadius / zoom());
+    drawGuide(painter, dashed, [&] { painter->drawPath(frame); });
 }
 
 void MagnifyPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *)

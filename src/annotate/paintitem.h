@@ -12,6 +12,8 @@
 #include <QRectF>
 #include <QTransform>
 
+#include <functional>
+
 class PaintScene;
 class PaintView;
 class QBrush;
@@ -251,7 +253,8 @@ private:
     QRectF resizedAroundCentre(const QPointF &handlePos, double ratio) const;
     QRectF resizedFromCorner(const QPointF &handlePos, double ratio) const;
     void paintRotationHandle(QPainter *painter) const;
-    void paintFrame(QPainter *painter, const QList<QRectF> &handles, bool dashed) const;
+    QList<QRectF> shownHandles() const;
+    void paintFrame(QPainter *painter) const;
     void paintButtons(QPainter *painter) const;
     void fixLegacyMagnifier();
     void loadParameters(QDataStream &stream, int version);
@@ -261,6 +264,10 @@ private:
 };
 
 PaintItem *paintItemOf(QGraphicsItem *item);
+
+// Draws hairlines that show on any colour: they invert what lies below. Mid-grey is nearly
+// its own inverse and is darkened around them; black and white stay as they are.
+void drawGuide(QPainter *painter, bool dashed, const std::function<void()> &draw);
 
 // A new item of the toolbar's current tool, begun at the position; null without a tool.
 PaintItem *beginItemAt(PaintScene *scene, const QPointF &scenePos);

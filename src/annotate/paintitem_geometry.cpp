@@ -556,6 +556,25 @@ void PaintItem::endSpaceMove()
 
 // Decorations
 
+void drawGuide(QPainter *painter, bool dashed, const std::function<void()> &draw)
+{
+    const auto drawWith = [&](const QColor &color, double width, QPainter::CompositionMode mode) {
+        QPen pen(color, width, Qt::SolidLine, dashed ? Qt::FlatCap : Qt::SquareCap, Qt::MiterJoin);
+        pen.setCosmetic(true);
+        if (dashed)
+            pen.setDashPattern({4 * uiScale / width, 4 * uiScale / width});
+        painter->setCompositionMode(mode);
+        painter->setPen(pen);
+        draw();
+    };
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing, false);
+    painter->setBrush(Qt::NoBrush);
+    drawWith(QColor(153, 153, 153), 3, QPainter::CompositionMode_ColorBurn);
+    drawWith(Qt::white, 1, QPainter::CompositionMode_Difference);
+    painter->restore();
+}
+
 void PaintItem::paintSelection(QPainter *painter, bool dashed)
 {
     if (isItemSceneLacking(m_graphicsItem, PaintScene::ShowDecorations))
@@ -565,30 +584,20 @@ void PaintItem::paintSelection(QPainter *painter, bool dashed)
     if (m_rectMode)
         paintRotationHandle(painter);
 
-    painter->save();
-    painter->setRenderHint(QPainter::Antialiasing, false);
-    painter->setCompositionMode(QPainter::CompositionMode_Difference);
-    painter->setBrush(Qt::NoBrush);
-    painter->setPen(QPen(Qt::white, 0, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin));
-    if (m_rectMode) {
-        QList<QRectF> handles;
-        if (!m_hoverHighlight) {
-            handles = handleRects(m_handleFlags, 3 * unit);
-            handles.removeIf([this](const QRectF &handle) { return handle.intersects(m_noHandleRect); });
-            painter->drawRects(handles);
+    drawGuide(painter, false, [&] {
+        if (m_rectMode && !m_hoverHighlight)
+            painter->drawRects(shownHandles());
+        else if (!m_rectMode && !m_hoverHighlight && isReeditable()) {
+            for (const QPointF &point : std::as_const(m_points))
+                painter->drawRect(squareAt(point, 3 * unit));
         }
-        paintFrame(painter, handles, dashed);
-    } else if (m_hoverHighlight) {
-        QPen pen = painter->pen();
-        if (dashed)
-            pen.setDashPattern({4 * uiScale, 4 * uiScale});
-        painter->setPen(pen);
-        painter->drawPolyline(m_points);
-    } else if (isReeditable()) {
-        for (const QPointF &point : std::as_const(m_points))
-            painter->drawRect(squareAt(point, 3 * unit));
-    }
-    painter->restore();
+    });
+    drawGuide(painter, dashed, [&] {
+        if (m_rectMode)
+            paintFrame(painter);
+        else if (m_hoverHighlight)
+            painter->drawPolyline(m_points);
+    });
 
     if (m_rectMode && m_hovered && m_graphicsItem->isSelected())
         paintButtons(painter);
@@ -627,7 +636,14 @@ void PaintItem::paintRotationHandle(QPainter *painter) const
     painter->restore();
 }
 
-void PaintItem::paintFrame(QPainter *painter, const QList<QRectF> &handles, bool dashed) const
+QList<QRectF> PaintItem::shownHandles() const
+{
+    QList<QRectF> handles = handleRects(m_handleFlags, 3 * uiScale / viewScale());
+    handles.removeIf([this](const QRectF &handle) { return handle.intersects(m_noHandleRect); });
+    return handles;
+}
+
+void PaintItem::paintFrame(QPainter *painter) const
 {
     const bool shown = (m_handleFlags & SelectionFrame) || ((m_handleFlags & HoverFrame) && m_hoverHighlight);
     if (!shown)
@@ -639,16 +655,13 @@ void PaintItem::paintFrame(QPainter *painter, const QList<QRectF> &handles, bool
     clip.addRect(r.adjusted(-margin, -margin, margin, margin));
     QPainterPath covered;
     covered.setFillRule(Qt::WindingFill);
-    for (const QRectF &handle : handles)
-        covered.addRect(handle);
+    if (!m_hoverHighlight) {
+        for (const QRectF &handle : shownHandles())
+            covered.addRect(handle);
+    }
 
     painter->save();
     painter->setClipPath(clip.subtracted(covered), Qt::IntersectClip);
-    if (dashed) {
-        QPen pen = painter->pen();
-        pen.setDashPattern({4 * uiScale, 4 * uiScale});
-        painter->setPen(pen);
-    }
     if (m_subShape == SubShape::Ellipse)
         painter->drawEllipse(r);
     else

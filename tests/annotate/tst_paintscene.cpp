@@ -41,6 +41,7 @@ private slots:
     void coversAreaOnRightPress();
     void picksHoveredItem();
     void marksHoveredItemWhereItIs();
+    void showsHandlesOnAnyGrey();
     void showsCursorOfTool();
     void movesItemsByKeys();
     void numbersMarkers();
@@ -346,6 +347,11 @@ void TestPaintScene::picksHoveredItem()
     QVERIFY(item->graphicsItem()->isSelected());
     QCOMPARE(scene->undoStack()->count(), 1); // only looked at
     scene->finish();
+    view->move({104, 40}, Qt::NoButton);
+    QVERIFY(!item->hoverHighlight());
+    for (int x = 105; x < 115; ++x)
+        view->move({double(x), 40}, Qt::NoButton);
+    QVERIFY(item->hoverHighlight()); // without leaving it
 
     Settings::instance()->setValue(keys::interfaceFreeSelect, false);
     bar->setShape(Shape::Number);
@@ -380,6 +386,23 @@ void TestPaintScene::marksHoveredItemWhereItIs()
     QVERIFY(marked.contains(place.adjusted(4, 4, -4, -4)));
     view->move({300, 250}, Qt::NoButton);
     QCOMPARE(view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations), plain);
+}
+
+void TestPaintScene::showsHandlesOnAnyGrey()
+{
+    for (int grey = 0; grey <= 255; grey += 15) {
+        QImage image(400, 300, QImage::Format_RGB32);
+        image.fill(qRgb(grey, grey, grey));
+        view->setImage(image);
+        view->drag({50, 40}, {150, 100});
+        const QImage plain = view->render(PaintScene::ShowAnnotations);
+        const QImage marked = view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
+        int contrast = 0;
+        for (int x = 140; x < 160; ++x)
+            contrast = qMax(contrast, qAbs(qRed(marked.pixel(x, 103)) - qRed(plain.pixel(x, 103))));
+        QVERIFY2(contrast >= 40, qPrintable(QString::number(grey)));
+        scene->deleteSelected();
+    }
 }
 
 void TestPaintScene::showsCursorOfTool()
