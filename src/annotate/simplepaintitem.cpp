@@ -164,6 +164,7 @@ void SimplePaintItem::finishEditing()
     prepareGeometryChange();
     PaintItem::finishEditing();
     setFlag(ItemIsFocusable, false);
+    m_hoverWaits = m_hovered;
     takeSnapshot();
 }
 
@@ -327,19 +328,29 @@ bool SimplePaintItem::setRect(const QRectF &rect)
 void SimplePaintItem::hoverEnterEvent(QGraphicsSceneHoverEvent *)
 {
     m_hovered = true;
-    if (!isSelected() && isSelectable(true) && isReeditable()) {
-        PaintScene *scene = paintScene();
-        if (scene && scene->setHoverItem(this)) {
-            prepareGeometryChange();
-            m_hoverHighlight = true;
-        }
-    }
+    m_hoverWaits = true;
+    takeHover();
+    update();
+}
+
+void SimplePaintItem::hoverMoveEvent(QGraphicsSceneHoverEvent *) { takeHover(); }
+
+// For a little way after an item was set down, the scene takes no other.
+void SimplePaintItem::takeHover()
+{
+    PaintScene *scene = paintScene();
+    if (!m_hoverWaits || isSelected() || !isSelectable(true) || !isReeditable() || !scene || !scene->setHoverItem(this))
+        return;
+    m_hoverWaits = false;
+    prepareGeometryChange();
+    m_hoverHighlight = true;
     update();
 }
 
 void SimplePaintItem::hoverLeaveEvent(QGraphicsSceneHoverEvent *)
 {
     m_hovered = false;
+    m_hoverWaits = false;
     if (!isSelected()) {
         prepareGeometryChange();
         m_hoverHighlight = false;

@@ -65,6 +65,7 @@ protected:
     void wheelEvent(QGraphicsSceneWheelEvent *event) override;
     QVariant itemChange(GraphicsItemChange change, const QVariant &value) override;
     void hoverEnterEvent(QGraphicsSceneHoverEvent *event) override;
+    void hoverMoveEvent(QGraphicsSceneHoverEvent *event) override;
     void hoverLeaveEvent(QGraphicsSceneHoverEvent *event) override;
 
     // Shows a picture of the scene wherever `drawMask` paints, in place of all that is below.
@@ -77,11 +78,13 @@ protected:
 
 private:
     bool pressButton();
+    void takeHover();
     void rotateTo(const QPointF &scenePos);
     void applyModifier(Qt::KeyboardModifier modifier, bool pressed);
     void placeInView(PaintScene *scene);
 
-    bool m_spaceMove = false; // Space has turned a handle drag into a move
+    bool m_hoverWaits = false; // the pointer is here, but the scene hasn't taken the item yet
+    bool m_spaceMove = false;  // Space has turned a handle drag into a move
     double m_pressRotation = 0.0;
     QPointF m_rotationOrigin;
 };
