@@ -146,6 +146,7 @@ private slots:
         QCOMPARE(mosaic, mosaicImage(source, false, 6, 8));
         QCOMPARE(mosaicImage(source, true, 5, 8), mosaicImage(source, true, 5, 8));
         QVERIFY(mosaicImage(source, true, 5, 8) != mosaicImage(source, true, 6, 8));
+        QCOMPARE(mosaicImage(source, false, 5, 1e-4).size(), source.size()); // no tile is smaller than a pixel
     }
 
     void unusableAmountsGiveACopy_data()

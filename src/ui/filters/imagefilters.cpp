@@ -162,6 +162,7 @@ QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSi
 {
     if (source.isNull() || !(tileSize > 0))
         return source;
+    tileSize = std::max(tileSize, 1.0); // smaller tiles, as a damaged file may ask for, only take time
 
     const QSize whole = part.wholeSizeFor(source);
     const QSize grid(int(std::ceil(whole.width() / tileSize)), int(std::ceil(whole.height() / tileSize)));
