@@ -41,6 +41,7 @@ private slots:
     void theme();
     void sliderJumpsToTheClick();
     void fieldsInDarkWindowsHaveFrames();
+    void comboBoxesFitTheirTextsAtAllScales();
     void buttonFitsItsContent();
     void comboBoxListFillsItsRow();
 
@@ -278,6 +279,23 @@ void TestSmallWidgets::fieldsInDarkWindowsHaveFrames()
         QVERIFY(brightest > 90);
     }
     Themer::setAppDarkMode(false);
+}
+
+void TestSmallWidgets::comboBoxesFitTheirTextsAtAllScales()
+{
+    GlobalAppStyle style;
+    QCoreApplication::setAttribute(Qt::AA_Use96Dpi, false); // tests have it set
+    QImage screen(1, 1, QImage::Format_RGB32);
+    for (int dotsPerInch : {96, 144, 192}) {
+        screen.setDotsPerMeterY(qRound(dotsPerInch / 0.0254));
+        QStyleOptionComboBox option;
+        option.fontMetrics = QFontMetrics(QFont(), &screen);
+        const QSize text(100, 20);
+        option.rect = QRect(QPoint(), style.sizeFromContents(QStyle::CT_ComboBox, &option, text, nullptr));
+        const QRect field = style.subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, nullptr);
+        QVERIFY(field.width() >= text.width() + 2); // the label has margins
+    }
+    QCoreApplication::setAttribute(Qt::AA_Use96Dpi);
 }
 
 void TestSmallWidgets::buttonFitsItsContent()

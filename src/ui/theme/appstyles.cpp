@@ -61,6 +61,21 @@ void GlobalAppStyle::drawComplexControl(ComplexControl control, const QStyleOpti
         QProxyStyle::drawComplexControl(control, option, painter, widget);
 }
 
+// The usual style counts with an arrow of the smallest size.
+QSize GlobalAppStyle::sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &contentsSize,
+                                       const QWidget *widget) const
+{
+    constexpr int textMargins = 2;
+    const QSize size = QProxyStyle::sizeFromContents(type, option, contentsSize, widget);
+    const auto *comboBox = qstyleoption_cast<const QStyleOptionComboBox *>(option);
+    if (type != CT_ComboBox || !comboBox)
+        return size;
+    QStyleOptionComboBox sized = *comboBox;
+    sized.rect = QRect(QPoint(), size);
+    const int textWidth = subControlRect(CC_ComboBox, &sized, SC_ComboBoxEditField, widget).width() - textMargins;
+    return size + QSize(qMax(0, contentsSize.width() - textWidth), 0);
+}
+
 QSize FitContentPushButtonStyle::sizeFromContents(ContentsType type, const QStyleOption *option,
                                                   const QSize &contentsSize, const QWidget *widget) const
 {

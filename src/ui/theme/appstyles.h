@@ -2,8 +2,8 @@
 
 #include <QProxyStyle>
 
-// The application style: a click on a slider's groove moves the handle there, and fields
-// have frames that can be seen in dark windows too.
+// The application style: a click on a slider's groove moves the handle there, fields have
+// frames that can be seen in dark windows too, and combo boxes fit their texts at all scales.
 class GlobalAppStyle : public QProxyStyle
 {
     Q_OBJECT
@@ -17,6 +17,8 @@ public:
                        const QWidget *widget = nullptr) const override;
     void drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
                             const QWidget *widget = nullptr) const override;
+    QSize sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &contentsSize,
+                           const QWidget *widget = nullptr) const override;
 
 private:
     bool hidesFrames() const;
