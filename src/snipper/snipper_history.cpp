@@ -105,7 +105,7 @@ bool Snipper::loadHistoryRecord(bool *outOfRange)
     if (!isInRange)
         return false;
 
-    logging::info("Showing snip {}, {} files", m_historyPosition, files.size());
+    logging::info("Showing snip {} of {}", m_historyPosition, firstFile + files.size() - 1);
     SnipRecord record;
     SnipRecordStatus status = SnipRecordStatus::Read;
     if (m_historyPosition < firstFile)

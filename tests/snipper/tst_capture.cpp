@@ -1,4 +1,5 @@
 #include "paintbar/paintbar.h"
+#include "paintview/colorpicker.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
@@ -30,6 +31,7 @@ private slots:
     void refusedStartsChangeNothing();
     void captureEndedWhileItIsPreparedDoesNotAppear();
     void endsOnceWithTheFirstWish();
+    void leavesNoTimerRunning();
     void keyboardGoesBack();
     void startsWithTheAreaOfItsType_data();
     void startsWithTheAreaOfItsType();
@@ -177,6 +179,28 @@ void TestCapture::endsOnceWithTheFirstWish()
     m_snipper->start(SnipType::LastArea);
     QVERIFY(m_snipper->waitFor(State::Selected));
     QCOMPARE(m_snipper->area(), QRect(50, 60, 70, 80));
+}
+
+void TestCapture::leavesNoTimerRunning()
+{
+    const auto running = [this] {
+        QStringList names;
+        for (const QObject *parent : std::initializer_list<QObject *>{m_snipper.get(), getColorPicker()}) {
+            for (const QTimer *timer : parent->findChildren<QTimer *>()) {
+                if (timer->isActive())
+                    names.append(
+                        QString("%1, %2 ms").arg(timer->parent()->metaObject()->className()).arg(timer->interval()));
+            }
+        }
+        return names;
+    };
+    m_snipper->start(SnipType::SuperSnip);
+    QVERIFY(m_snipper->waitFor(State::Dragging));
+    m_snipper->drag(QRect(100, 100, 200, 200));
+    QTRY_VERIFY(!running().isEmpty());
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QTRY_COMPARE(running(), QStringList());
 }
 
 void TestCapture::keyboardGoesBack()
