@@ -389,11 +389,7 @@ void Snipper::takeFocus()
 }
 
 // Some window managers do it themselves when this window is hidden.
-void Snipper::returnKeyboard()
-{
-    if (m_formerKeyboardWindow)
-        giveKeyboardTo(m_formerKeyboardWindow);
-}
+void Snipper::returnKeyboard() { giveKeyboardTo(m_formerKeyboardWindow); }
 
 // Makes the coordinates of the scene global ones.
 void Snipper::placeOverDesktop()

@@ -330,7 +330,7 @@ bool giveKeyboardTo(WId window)
     Display *display = x11Display();
     if (!display)
         return false;
-    XSetInputFocus(display, window, RevertToParent, CurrentTime);
+    XSetInputFocus(display, window ? window : WId(PointerRoot), RevertToParent, CurrentTime);
     XFlush(display);
     return true;
 }
