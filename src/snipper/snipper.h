@@ -289,6 +289,7 @@ private:
     void appear();
     void takeFocus();
     void returnKeyboard();
+    void regainKeyboard();
     bool updateDesktopRect();
     QTimer *createCaptureTimer(int intervalMs, void (Snipper::*onTimeout)());
     void followCursor(); // in a super snip
@@ -405,6 +406,7 @@ private:
     QRect m_desktopRect;
     QRect m_windowRect; // covers the desktop
     WId m_formerKeyboardWindow = 0;
+    int m_regainedKeyboard = 0; // times in this capture
     int m_childWindowCount = 0;
     bool m_endsAfterDialog = false; // its output is done, but a dialog is open
     bool m_restartAfterQuit = false;

@@ -41,6 +41,7 @@ constexpr int activeScreenMargin = 19; // pixels that the cursor may leave the s
 constexpr int superSnipIntervalMs = 30;
 constexpr int restartDelayMs = 250;
 constexpr int controlsDelayMs = 250;
+constexpr int regainDelayMs = 100; // a window manager moves the keyboard in several steps
 constexpr int uncoverMs = 80; // the other windows repaint, or the compositor shows its next frame
 constexpr int acceptedInitialRequest = 2;
 
@@ -133,6 +134,7 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
     m_autoDestination = autoDestination;
     m_historyIndex = int(m_lastAreas.size());
     m_childWindowCount = 0;
+    m_regainedKeyboard = 0;
     m_endsAfterDialog = false;
     if (m_area.isValid())
         setSnipRect(QRect()); // of a silent snip that is still being saved
@@ -390,6 +392,20 @@ void Snipper::takeFocus()
 
 // Some window managers do it themselves when this window is hidden.
 void Snipper::returnKeyboard() { giveKeyboardTo(m_formerKeyboardWindow); }
+
+// A window that opens below the capture gets the keyboard, and what the user types would go there unseen. With the
+// pointer somewhere else the user has chosen another window.
+void Snipper::regainKeyboard()
+{
+    constexpr int mostTimes = 5; // the other window may insist
+    if (!m_active || QApplication::activeWindow() || m_childWindowCount > 0 || !underMouse() ||
+        isTransparentForInput(this) || m_regainedKeyboard >= mostTimes)
+        return;
+    ++m_regainedKeyboard;
+    if (const WId window = windowWithKeyboard())
+        m_formerKeyboardWindow = window;
+    takeFocus();
+}
 
 // Makes the coordinates of the scene global ones.
 void Snipper::placeOverDesktop()
@@ -655,6 +671,7 @@ void Snipper::focusOutEvent(QFocusEvent *event)
     }
     if (!m_options.activeScreenOnly && !(isSuperSnip && outputsWhenSelected()))
         abortOnFocusOut(event->reason());
+    QTimer::singleShot(regainDelayMs, this, &Snipper::regainKeyboard);
     PaintView::focusOutEvent(event);
 }
 

@@ -7,6 +7,7 @@
 #include "snipper/customsnipdialog.h"
 #include "snipper/sniprecord.h"
 #include "support/capture.h"
+#include "support/foreignwindow.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 
@@ -33,6 +34,7 @@ private slots:
     void endsOnceWithTheFirstWish();
     void leavesNoTimerRunning();
     void keyboardGoesBack();
+    void keyboardComesBackFromAWindowBelow();
     void startsWithTheAreaOfItsType_data();
     void startsWithTheAreaOfItsType();
     void startsAsTheDialogSays_data();
@@ -217,6 +219,19 @@ void TestCapture::keyboardGoesBack()
     QVERIFY(m_snipper->waitFor(State::Idle));
     const QVariantList isBack{QVariant::fromValue(other.windowHandle())};
     QTRY_VERIFY(focus.contains(isBack));
+}
+
+void TestCapture::keyboardComesBackFromAWindowBelow()
+{
+    m_snipper->start(QRect(100, 100, 200, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    const ForeignWindow other("other", QRect(100, 100, 200, 100));
+    QSignalSpy focus(qGuiApp, &QGuiApplication::focusWindowChanged);
+    giveKeyboardTo(other.id());
+    QTRY_VERIFY(focus.contains(QVariantList{QVariant::fromValue<QWindow *>(nullptr)}));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    QCOMPARE(windowWithKeyboard(), m_snipper->winId());
 }
 
 void TestCapture::startsWithTheAreaOfItsType_data()
