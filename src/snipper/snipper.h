@@ -434,7 +434,7 @@ private:
     AnchorPos m_resizeTypeBeforeSpace = AnchorPos::Inside;
     QRect m_areaBeforeSpace; // m_areaAtPress of the resize
     bool m_guideToggle = false;
-    qint64 m_lastEscTime = 0; // on a whiteboard
+    QElapsedTimer m_sinceEscape; // on a whiteboard
 
     // Window detection
     bool m_deepScan = true;

@@ -18,7 +18,6 @@
 
 #include <QApplication>
 #include <QCheckBox>
-#include <QDateTime>
 #include <QKeyEvent>
 #include <QMessageBox>
 #include <QScreen>
@@ -396,9 +395,10 @@ void Snipper::takePickedColor()
 void Snipper::handleEscape()
 {
     if (isWhiteboard()) {
-        const qint64 now = QDateTime::currentMSecsSinceEpoch();
-        const qint64 sinceLast = now - std::exchange(m_lastEscTime, now);
-        if (sinceLast < Settings::instance()->value(keys::miscDoubleTapInterval).toInt())
+        const int interval = Settings::instance()->value(keys::miscDoubleTapInterval).toInt();
+        const bool isSecond = m_sinceEscape.isValid() && !m_sinceEscape.hasExpired(interval);
+        m_sinceEscape.start();
+        if (isSecond)
             closeWithoutOutput();
     } else if (m_askForConfirmOnEsc) {
         showEscConfirmationDialog();
