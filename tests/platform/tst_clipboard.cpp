@@ -22,6 +22,7 @@ private slots:
     void otherFormatsStayBesideAnImage();
     void nullImageChangesNothing();
     void asFile();
+    void oldFilesGo();
     void existingFileKeepsItsBytes();
     void failedFileLeavesTheImage();
     void pasteOfAScreenDoesNotStopTheProgram();
@@ -161,6 +162,19 @@ void TestClipboard::asFile()
     QCOMPARE(pastedFile(), m_dir.filePath("temp/clip ä_0.jpg"));
     QVERIFY(copy(filled(Qt::transparent), options));
     QCOMPARE(pastedFile(), m_dir.filePath("temp/clip ä.png"));
+}
+
+void TestClipboard::oldFilesGo()
+{
+    Clipboard::Options options;
+    options.copyAsFile = true;
+    QVERIFY(copy(filled(Qt::green), options));
+    const QString oldest = QUrl::fromEncoded(pasted("text/uri-list").trimmed()).toLocalFile();
+    for (int i = 0; i < 99; ++i)
+        QVERIFY(copy(filled(Qt::green), options));
+    QVERIFY(QFile::exists(oldest));
+    QVERIFY(copy(filled(Qt::green), options));
+    QVERIFY(!QFile::exists(oldest));
 }
 
 void TestClipboard::existingFileKeepsItsBytes()

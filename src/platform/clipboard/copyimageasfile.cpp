@@ -37,6 +37,17 @@ QString writeTemporaryFile(const QImage &image, const QString &existingFile)
     return saveImageToPath(image, folder + defaultOutputFileName(image, {}), true, true, false);
 }
 
+// Else they pile up for as long as the program runs. Whoever was to get the oldest one has it by now.
+void removeOldFiles(const QString &newest)
+{
+    constexpr int keptFiles = 100;
+    static QStringList files; // oldest first
+    files.removeAll(newest);
+    files.append(newest);
+    while (files.size() > keptFiles)
+        QFile::remove(files.takeFirst());
+}
+
 void putOnClipboard(const QImage &image, const QString &path)
 {
     auto *data = new QMimeData;
@@ -47,6 +58,7 @@ void putOnClipboard(const QImage &image, const QString &path)
         const QByteArray url = QUrl::fromLocalFile(path).toEncoded(QUrl::FullyEncoded);
         data->setData(mimetypes::uriList, url);
         data->setData(mimetypes::gnomeCopiedFiles, "copy\n" + url);
+        removeOldFiles(path);
     }
     Clipboard::instance()->setMimeData(data);
 }
