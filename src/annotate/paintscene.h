@@ -56,10 +56,10 @@ public:
     NumberCounter *numberCounter() const { return m_numberCounter.get(); }
     const QImage &backgroundImage() const { return m_background; }
     double backgroundPixelRatio() const; // 1 without a background
-    QRectF viewRect() const { return m_holeRect; }
+    QRectF viewRect() const;             // around what is see-through
     int displayFlags() const { return m_displayFlags; }
     void setDisplayFlags(int flags) { m_displayFlags = flags; } // from the next repaint on
-    int paintTime() const { return m_paintTime; } // ms that the last repaint took
+    int paintTime() const { return m_paintTime; }               // ms that the last repaint took
     bool isUnclipped() const { return m_unclipped; }
     void setDrawOutside(bool on) { m_drawOutside = on; }
     bool isDrawing() const; // the current item is being drawn
@@ -88,7 +88,7 @@ public:
     void setCursorLayerVisible(bool show);
     bool isCursorLayerVisible() const { return m_showCursorLayer; }
     bool hasCursorImage() const { return !m_cursorImage.image.isNull(); }
-    void setViewRect(const QRectF &rect); // made see-through for the dialog below it
+    void setViewRects(const QList<QRectF> &rects); // made see-through for the dialogs below them
 
     // The scene without the items at or above the z value; null while the view isn't ready.
     QImage renderBelow(double zLimit) { return pictureBelow(zLimit, {}).image; }
@@ -255,7 +255,7 @@ private:
     bool m_unclipped;
     bool m_drawOutside = false;
     double m_nextZ = 1.0;
-    QRectF m_holeRect;
+    QList<QRectF> m_holes;
     LineState m_lineState = LineState::None;
     bool m_dragging = false;
     bool m_loading = false;

@@ -62,23 +62,33 @@ void PaintScene::drawForeground(QPainter *painter, const QRectF &)
     else
         m_hoverItem = nullptr;
 
-    if (m_holeRect.width() > 0 && m_holeRect.height() > 0) {
+    if (!m_holes.isEmpty()) {
         constexpr double radius = 6;
         painter->setClipping(false);
         painter->setCompositionMode(QPainter::CompositionMode_Clear);
         painter->setPen(Qt::NoPen);
         painter->setBrush(Qt::white);
-        painter->drawRoundedRect(m_holeRect, radius, radius);
+        for (const QRectF &hole : m_holes)
+            painter->drawRoundedRect(hole, radius, radius);
     }
     m_paintTime = m_paintTimer.isValid() ? int(m_paintTimer.elapsed()) : 0;
 }
 
-void PaintScene::setViewRect(const QRectF &rect)
+QRectF PaintScene::viewRect() const
 {
-    if (rect == m_holeRect)
+    QRectF bounds;
+    for (const QRectF &hole : m_holes)
+        bounds |= hole;
+    return bounds;
+}
+
+void PaintScene::setViewRects(const QList<QRectF> &rects)
+{
+    if (rects == m_holes)
         return;
-    update(rect | m_holeRect);
-    m_holeRect = rect;
+    for (const QRectF &rect : rects + m_holes)
+        update(rect);
+    m_holes = rects;
 }
 
 // Lowest first. Without an index, the scene's own lists aren't in this order.
@@ -89,9 +99,8 @@ QList<QGraphicsItem *> PaintScene::itemsBelow(double zLimit) const
         if (item->zValue() < zLimit && item->isVisible() && !(item->flags() & QGraphicsItem::ItemHasNoContents))
             found.append(item);
     }
-    std::stable_sort(found.begin(), found.end(), [](const QGraphicsItem *a, const QGraphicsItem *b) {
-        return a->zValue() < b->zValue();
-    });
+    std::stable_sort(found.begin(), found.end(),
+                     [](const QGraphicsItem *a, const QGraphicsItem *b) { return a->zValue() < b->zValue(); });
     return found;
 }
 

@@ -26,16 +26,18 @@ namespace {
 constexpr int dialogActivationDelay = 200; // ms; the window manager may still move the dialog
 constexpr const char *lastDeactivatedWindow = "last_deactivated_window";
 
-// The window's area on the screen, with those of the dialogs that it was opened from.
-QRect areaOfDialogs(const QWidget *window)
+// The window's area on the screen, and those of the dialogs that it was opened from.
+QList<QRect> areasOfDialogs(const QWidget *window)
 {
-    if (!window)
-        return {};
-    QRect area = nativeWindowGeometry(window);
-    if (area.isValid())
-        area = area.marginsAdded(frameExtents(window));
-    const QWidget *opener = window->parentWidget() ? window->parentWidget()->window() : nullptr;
-    return opener && opener->isModal() ? area | areaOfDialogs(opener) : area;
+    QList<QRect> areas;
+    while (window) {
+        const QRect area = nativeWindowGeometry(window);
+        if (area.isValid())
+            areas.append(area.marginsAdded(frameExtents(window)));
+        const QWidget *opener = window->parentWidget() ? window->parentWidget()->window() : nullptr;
+        window = opener && opener->isModal() ? opener : nullptr;
+    }
+    return areas;
 }
 
 QPointer<PaintView> primaryView;
@@ -244,7 +246,7 @@ void PaintView::filterDialogEvent(QObject *dialog, QEvent *event)
     activateWindowLater(window, 0);
     // The window manager may not have carried out yet what the program itself asked for.
     QTimer::singleShot(dialogActivationDelay, this, [this, window = QPointer<QWidget>(window)] {
-        if (window && window->isVisible() && m_exclusionRect.isValid())
+        if (window && window->isVisible() && !m_exclusionRects.isEmpty())
             activateWindowLater(window, 0);
     });
 }
@@ -307,27 +309,32 @@ void PaintView::returnFromDialog()
 
 void PaintView::activateWindowLater(QWidget *window, int delayMs)
 {
-    const QRect rect = areaOfDialogs(window);
-    m_exclusionRect = rect;
+    const QList<QRect> rects = areasOfDialogs(window);
+    m_exclusionRects = rects;
     if (delayMs > 0)
-        QTimer::singleShot(delayMs, this, [this, rect] { applyInputExclusion(rect); });
+        QTimer::singleShot(delayMs, this, [this, rects] { applyInputExclusion(rects); });
     else
-        applyInputExclusion(rect);
+        applyInputExclusion(rects);
 }
 
-// Clicks and sight go through this window where the rectangle is; an invalid one closes the hole again.
-void PaintView::applyInputExclusion(const QRect &rect)
+// Clicks and sight go through this window where the rectangles are; without any the holes close again.
+void PaintView::applyInputExclusion(const QList<QRect> &rects)
 {
-    if (rect != m_exclusionRect)
-        return; // another one has come since
-    const bool hasHole = !m_paintScene->viewRect().isEmpty();
-    if (!hasHole && !rect.intersects(geometry()))
+    if (rects != m_exclusionRects)
+        return; // others have come since
+    QRegion holes;
+    QList<QRectF> holesInScene;
+    for (const QRect &rect : rects) {
+        const QRect local(mapFromGlobal(rect.topLeft()), rect.size());
+        holes += local;
+        holesInScene.append(mapToScene(local).boundingRect());
+    }
+    if (m_paintScene->viewRect().isEmpty() && !holes.intersects(rect()))
         return;
-    const QRect local(mapFromGlobal(rect.topLeft()), rect.size());
-    m_paintScene->setViewRect(mapToScene(local).boundingRect());
-    setWindowInputRegion(this, this->rect(), local);
+    m_paintScene->setViewRects(holesInScene);
+    setWindowInputRegion(this, rect(), holes);
     if (!isCompositingActive())
-        setMask(local.isValid() ? QRegion(this->rect()) - local : QRegion()); // else the hole is black
+        setMask(holes.isEmpty() ? QRegion() : QRegion(rect()) - holes); // else the holes are black
 }
 
 // The layer below the image

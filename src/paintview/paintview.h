@@ -111,7 +111,7 @@ private:
     bool outputByCommand(const QString &command);
     bool chooseTool(const QString &name);
     QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius);
-    void applyInputExclusion(const QRect &rect);
+    void applyInputExclusion(const QList<QRect> &rects);
     void filterDialogEvent(QObject *dialog, QEvent *event);
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);
@@ -129,7 +129,7 @@ private:
     bool m_primary;
     bool m_mouseGrabbed = false;
     bool m_paintBarHiddenForDialog = false;
-    QRect m_exclusionRect; // global, of the dialog below this view
+    QList<QRect> m_exclusionRects; // global, of the dialogs below this view
 };
 
 // Paints the scene of a view with other display flags while it lives.

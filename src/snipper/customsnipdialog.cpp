@@ -167,7 +167,8 @@ void CustomSnipDialog::updatePresetMenu()
     const QList<PresetRegion> regions = loadPresetRegions();
     for (const PresetRegion &region : regions) {
         if (region.size)
-            m_presetMenu->addAction(region.displayText().replace('&', "&&"), this, [this, region] { applyPreset(region); });
+            m_presetMenu->addAction(region.displayText().replace('&', "&&"), this,
+                                    [this, region] { applyPreset(region); });
         else
             m_presetMenu->addSeparator();
     }
@@ -201,11 +202,14 @@ void CustomSnipDialog::addToPreset()
 
 void CustomSnipDialog::editPresetSizes()
 {
-    // Whatever closes this dialog meanwhile, such as the start of a snip, may delete it.
-    const QPointer<CustomSnipDialog> self(this);
-    SizePresetsDialog dialog;
-    dialog.resize(scaled(175), scaled(250));
-    placeBesideParentWindow(&dialog, this, dialog.size());
-    if (dialog.exec() == QDialog::Accepted && self)
+    // Whatever closes this dialog meanwhile, such as the start of a snip, may delete both.
+    const QPointer<SizePresetsDialog> dialog(new SizePresetsDialog(this));
+    dialog->resize(scaled(175), scaled(250));
+    placeBesideParentWindow(dialog, this, dialog->size());
+    const bool isAccepted = dialog->exec() == QDialog::Accepted;
+    if (!dialog)
+        return;
+    dialog->deleteLater();
+    if (isAccepted)
         updatePresetMenu();
 }

@@ -775,10 +775,10 @@ void TestPaintScene::rendersWhatLiesBelow()
 
 void TestPaintScene::cutsHoleForDialogs()
 {
-    scene->setViewRect({100, 100, 50, 40});
+    scene->setViewRects({QRectF(100, 100, 50, 40)});
     QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::transparent));
     QCOMPARE(scene->renderBelow(2).pixelColor(120, 120), QColor(Qt::white));
-    scene->setViewRect({});
+    scene->setViewRects({});
     QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::white));
 }
 

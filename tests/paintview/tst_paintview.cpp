@@ -168,6 +168,7 @@ void TestPaintViewBase::dialogOfADialogIsInReachToo()
     open(second, QRect(300, 150, 400, 300), Qt::cyan);
     QTRY_COMPARE(seen({650, 400}), QColor(Qt::cyan));
     QCOMPARE(seen({210, 240}), QColor(Qt::magenta));
+    QCOMPARE(seen({210, 155}), QColor(Qt::white)); // beside both
     second.hide();
     QTRY_COMPARE(seen({650, 400}), QColor(Qt::white));
     QTRY_COMPARE(seen({210, 240}), QColor(Qt::magenta));

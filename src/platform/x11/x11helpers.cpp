@@ -335,21 +335,19 @@ bool giveKeyboardTo(WId window)
     return true;
 }
 
-bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRect &hole)
+bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes)
 {
     Display *display = x11Display();
     if (!outer.isValid() || !display || !hasXFixes())
         return false;
-    if (!hole.isValid()) {
+    if (holes.isEmpty()) {
         XFixesSetWindowShapeRegion(display, widget->winId(), ShapeInput, 0, 0, 0);
         return true;
     }
-    XRectangle outerRect = toXRectangle(outer);
-    XRectangle holeRect = toXRectangle(hole);
-    const XserverRegion region = XFixesCreateRegion(display, &outerRect, 1);
-    const XserverRegion holeRegion = XFixesCreateRegion(display, &holeRect, 1);
-    XFixesSubtractRegion(display, region, region, holeRegion);
-    XFixesDestroyRegion(display, holeRegion);
+    QList<XRectangle> rects;
+    for (const QRect &rect : QRegion(outer) - holes)
+        rects.append(toXRectangle(rect));
+    const XserverRegion region = XFixesCreateRegion(display, rects.data(), int(rects.size()));
     XFixesSetWindowShapeRegion(display, widget->winId(), ShapeInput, 0, 0, region);
     XFixesDestroyRegion(display, region);
     return true;

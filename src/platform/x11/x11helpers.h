@@ -55,7 +55,7 @@ bool requestActivateWindow(QWidget *widget);
 WId windowWithKeyboard(); // 0: none
 bool giveKeyboardTo(WId window); // 0: to the window under the pointer
 
-bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRect &hole);
+bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes);
 bool isTransparentForInput(const QWidget *widget);
 void setTransparentForInput(QWidget *widget, bool on);
 CursorImage grabCursorImage();
