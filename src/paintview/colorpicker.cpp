@@ -1,6 +1,7 @@
 #include "paintview/colorpicker.h"
 
 #include "app/applog.h"
+#include "paintbar/paintbar.h"
 #include "paintview/paintview.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/globals.h"
@@ -20,6 +21,8 @@
 #include <QScreen>
 #include <QThread>
 #include <QTimer>
+
+#include <algorithm>
 
 namespace {
 
@@ -219,34 +222,50 @@ void ColorPicker::refresh()
     const QPoint cursor = m_view->globalCursorPos();
     const QPixmap source = m_view->grabRegion(m_sourceRect);
     setScreenMetrics(source.devicePixelRatio(), uiScaleOf(screenNearestTo(cursor)));
-    placeNearCursor(cursor, m_view->controlsGeometry());
+    placeNearCursor(cursor, m_view->controlsGeometry(), m_view->paintBar()->barGeometries());
     QColor crossColor = Themer::themeColor();
     crossColor.setAlpha(crossLineAlpha);
     drawFromSource(source, crossColor);
     m_refreshTimer->start();
 }
 
-void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &avoid)
+void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, const QList<QRect> &bars)
 {
     const QScreen *screen = screenNearestTo(cursor);
-    if ((cursor == m_lastGlobalPos && avoid == m_avoidedRect) || !screen)
+    if ((cursor == m_lastGlobalPos && controls == m_avoidedControls && bars == m_avoidedBars) || !screen)
         return;
     m_lastGlobalPos = cursor;
-    m_avoidedRect = avoid;
+    m_avoidedControls = controls;
+    m_avoidedBars = bars;
     updateCoordinates(cursor);
 
     const QRect bounds = screen->geometry();
     const int gap = scaled(8, m_uiScale);
     const int gapBelow = scaled(20, m_uiScale); // leaves room for the pointer
-    const bool fitsRight = cursor.x() + gap + width() < bounds.right();
+    const int right = cursor.x() + gap;
+    const int left = cursor.x() - gap - width();
+    const int above = cursor.y() - gap - height();
+    const bool fitsRight = right + width() < bounds.right();
     const bool fitsBelow = cursor.y() + gapBelow + height() <= bounds.bottom();
-    QPoint pos(fitsRight ? cursor.x() + gap : cursor.x() - gap - width(),
-               fitsBelow ? cursor.y() + gapBelow : cursor.y() - gap - height());
-    if (QRect(pos, size()).intersects(avoid)) {
-        const bool fitsBelowAvoided = fitsBelow && avoid.bottom() + gapBelow + height() <= bounds.bottom();
-        pos.setY(fitsBelowAvoided ? avoid.bottom() + gap : avoid.top() - gap - height());
+    QPoint pos(fitsRight ? right : left, fitsBelow ? cursor.y() + gapBelow : above);
+    if (QRect(pos, size()).intersects(controls)) {
+        const bool fitsBelowControls = fitsBelow && controls.bottom() + gapBelow + height() <= bounds.bottom();
+        pos.setY(fitsBelowControls ? controls.bottom() + gap : controls.top() - gap - height());
     }
-    move(pos);
+
+    // The pointer may be on its way to the toolbar. It is left free when there is room elsewhere.
+    QRect barArea;
+    for (const QRect &bar : bars)
+        barArea |= bar;
+    const QPoint places[] = {
+        pos, {pos.x(), above}, {left, pos.y()}, {left, above}, {pos.x(), barArea.bottom() + gap},
+    };
+    const auto isFree = [&](const QPoint &place) {
+        const QRect rect(place, size());
+        return !rect.intersects(barArea) && (place == pos || (bounds.contains(rect) && !rect.intersects(controls)));
+    };
+    const auto free = std::find_if(std::begin(places), std::end(places), isFree);
+    move(free != std::end(places) ? *free : pos);
 }
 
 void ColorPicker::updateCoordinates(const QPoint &cursor)

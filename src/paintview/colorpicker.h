@@ -57,7 +57,7 @@ protected:
 private:
     void buildForm(const QFont &tipsFont);
     int cell() const; // the side of a magnified pixel
-    void placeNearCursor(const QPoint &cursor, const QRect &avoid);
+    void placeNearCursor(const QPoint &cursor, const QRect &controls, const QList<QRect> &bars);
     void updateCoordinates(const QPoint &cursor);
     void drawFromSource(const QPixmap &source, const QColor &crossColor);
     void drawMagnifier(const QPixmap &source, const QColor &crossColor);
@@ -93,7 +93,8 @@ private:
     int m_pixelScale;
     int m_subPixelIndex = 0;               // clockwise from the top left
     std::optional<QPoint> m_lastGlobalPos; // that the window was placed for, with the next one
-    QRect m_avoidedRect;
+    QRect m_avoidedControls;
+    QList<QRect> m_avoidedBars;
     double m_sourcePixelRatio = 0.0;
     double m_uiScale;
     QPixmap m_checkerTile;

@@ -1,4 +1,5 @@
 #include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/globals.h"
@@ -76,6 +77,7 @@ private slots:
     void picksOneOfSeveralDevicePixels();
     void staysBesideThePointer_data();
     void staysBesideThePointer();
+    void leavesTheToolbarFree();
     void showsTheCoordinatesOfTheNextView();
     void writesColorsAsTheUserWants();
     void switchesTheFormat_data();
@@ -183,6 +185,22 @@ void TestColorPicker::staysBesideThePointer()
     m_view->controls = QRect(rect.center(), QSize(300, 30)); // have come up there
     m_picker->refresh();
     QVERIFY(!m_picker->geometry().intersects(m_view->controls));
+}
+
+void TestColorPicker::leavesTheToolbarFree()
+{
+    PaintBar *bar = m_view->paintBar();
+    bar->show(false);
+    m_view->pointer = QPoint(600, 400);
+    m_view->controls = QRect(100, 70, 200, 30);
+    for (const QRect &area : {QRect(100, 100, 501, 301), QRect(550, 100, 501, 301)}) {
+        bar->updatePaintRect(area, 2, 8);
+        QVERIFY(bar->toolBarGlobalRect().top() > area.bottom());
+        m_picker->showFor(m_view.get());
+        m_picker->refresh();
+        QVERIFY(!m_picker->geometry().intersects(bar->toolBarGlobalRect()));
+        QVERIFY(!m_picker->geometry().contains(m_view->pointer));
+    }
 }
 
 void TestColorPicker::showsTheCoordinatesOfTheNextView()
