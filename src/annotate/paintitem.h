@@ -268,6 +268,8 @@ PaintItem *paintItemOf(QGraphicsItem *item);
 // Draws hairlines that show on any colour: they invert what lies below. Mid-grey is nearly
 // its own inverse and is darkened around them; black and white stay as they are.
 void drawGuide(QPainter *painter, bool dashed, const std::function<void()> &draw);
+// Black or white, whichever is farther from what lies below, for each of its colours
+void drawInContrast(QPainter *painter, QPen pen, const std::function<void()> &draw);
 
 // A new item of the toolbar's current tool, begun at the position; null without a tool.
 PaintItem *beginItemAt(PaintScene *scene, const QPointF &scenePos);

@@ -575,6 +575,24 @@ void drawGuide(QPainter *painter, bool dashed, const std::function<void()> &draw
     painter->restore();
 }
 
+void drawInContrast(QPainter *painter, QPen pen, const std::function<void()> &draw)
+{
+    const std::pair<QPainter::CompositionMode, QColor> steps[] = {
+        {QPainter::CompositionMode_Difference, Qt::white},
+        {QPainter::CompositionMode_ColorBurn, QColor(128, 128, 128)},
+        {QPainter::CompositionMode_ColorDodge, Qt::white},
+    };
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing, false);
+    for (const auto &[mode, color] : steps) {
+        pen.setColor(color);
+        painter->setCompositionMode(mode);
+        painter->setPen(pen);
+        draw();
+    }
+    painter->restore();
+}
+
 void PaintItem::paintSelection(QPainter *painter, bool dashed)
 {
     if (isItemSceneLacking(m_graphicsItem, PaintScene::ShowDecorations))

@@ -278,23 +278,12 @@ QRectF TextPaintItem::caretRect() const
     return QRectF(line.cursorToX(position), line.y(), 1, line.height()).translated(positionOf(block));
 }
 
-// Black or white, whichever is farther from what lies below, for each of its colours
 void TextPaintItem::paintCaret(QPainter *painter) const
 {
     if (!m_caretShown)
         return;
     const QRectF caret = caretRect();
-    painter->save();
-    painter->setRenderHint(QPainter::Antialiasing, false);
-    const auto draw = [&](QPainter::CompositionMode mode, const QColor &color) {
-        QPen pen(color, scaled(1), Qt::SolidLine, Qt::FlatCap);
-        pen.setCosmetic(true);
-        painter->setCompositionMode(mode);
-        painter->setPen(pen);
-        painter->drawLine(caret.topLeft(), caret.bottomLeft());
-    };
-    draw(QPainter::CompositionMode_Difference, Qt::white);
-    draw(QPainter::CompositionMode_ColorBurn, QColor(128, 128, 128));
-    draw(QPainter::CompositionMode_ColorDodge, Qt::white);
-    painter->restore();
+    QPen pen(Qt::white, scaled(1), Qt::SolidLine, Qt::FlatCap);
+    pen.setCosmetic(true);
+    drawInContrast(painter, pen, [&] { painter->drawLine(caret.topLeft(), caret.bottomLeft()); });
 }

@@ -1,5 +1,6 @@
 #include "snipper/axisitems.h"
 
+#include "annotate/paintitem.h"
 #include "annotate/paintscene.h"
 #include "settings/globals.h"
 #include "ui/theme/themer.h"
@@ -35,10 +36,10 @@ void AxisLineItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *, QW
 {
     if (!widget || !isDrawable() || isItemSceneLacking(this, PaintScene::ShowDecorations))
         return;
+    if (m_differenceMode)
+        return drawInContrast(painter, QPen(color, width), [&] { painter->drawLine(m_line); });
     painter->save();
     painter->setRenderHint(QPainter::Antialiasing, false);
-    painter->setCompositionMode(m_differenceMode ? QPainter::CompositionMode_Difference
-                                                 : QPainter::CompositionMode_SourceOver);
     painter->setPen(QPen(color, width));
     painter->drawLine(m_line);
     painter->restore();

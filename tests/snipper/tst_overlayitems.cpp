@@ -85,6 +85,12 @@ void TestOverlayItems::invertsBelowAnAxisLine()
     const QImage image = picture();
     QCOMPARE(image.pixelColor(100, 50), QColor(Qt::black));
     QCOMPARE(image.pixelColor(100, 52), QColor(Qt::white));
+
+    // Mid-grey is its own inverse.
+    QImage grey(m_view->size(), QImage::Format_RGB32);
+    grey.fill(QColor(128, 128, 128));
+    m_view->paintScene()->setBackgroundImage(grey, false);
+    QCOMPARE(picture().pixelColor(100, 50), QColor(Qt::black));
 }
 
 void TestOverlayItems::keepsHandlesOutOfPictures()
