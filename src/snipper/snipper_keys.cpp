@@ -306,11 +306,11 @@ void Snipper::endSpaceMove()
 
 // Areas
 
-// The screen under the cursor, and when that is selected already, all of them.
+// The screen under the cursor, and when that is selected already, all of them. Offering it isn't selecting it.
 void Snipper::selectScreen()
 {
     const QScreen *screen = m_options.activeScreenOnly ? nullptr : screenNearestTo(QCursor::pos());
-    const bool wantsAll = !screen || m_area == screen->geometry();
+    const bool wantsAll = !screen || (m_state == State::Selected && m_area == screen->geometry());
     setSnipRect(wantsAll ? m_desktopRect : screen->geometry(), true);
     if (setState(State::Selected))
         showPaintBar(true);

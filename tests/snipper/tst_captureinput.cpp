@@ -256,7 +256,9 @@ void TestCaptureInput::movesPaintOnlyWhatChanges()
 void TestCaptureInput::selectsOneScreenThenAll()
 {
     startHovering();
-    input("mousemove 900 300 key ctrl+a");
+    input("mousemove 900 300");
+    m_snipper->setSnipRect(QRect(800, 0, 480, 800)); // offered, like a window
+    input("key ctrl+a");
     QCOMPARE(m_snipper->state(), State::Selected);
     QCOMPARE(m_snipper->area(), QRect(800, 0, 480, 800));
     input("key ctrl+a");
