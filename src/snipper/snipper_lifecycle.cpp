@@ -306,6 +306,7 @@ void Snipper::prepareArea()
     const bool isQuickSuperSnip = type == SnipType::SuperSnip && outputsWhenSelected();
     const bool isColorPicking = type == SnipType::ColorPicking;
     m_controls->setButtonsVisible(!isQuickSuperSnip && !isColorPicking && !isWhiteboard());
+    m_controls->setButtonsEnabled(false); // they are for a fixed area
     paintBar()->setKeepTool(isQuickSuperSnip || isColorPicking || isWhiteboard());
     m_mask->maskSuppressed = isQuickSuperSnip || isColorPicking;
     if (type == SnipType::SuperSnip)
