@@ -231,6 +231,7 @@ void Snipper::continueByHand()
     if (m_options.type == SnipType::SuperSnip)
         m_options.type = SnipType::Normal;
     m_mask->maskSuppressed = false;
+    m_mask->update();
     m_controls->setButtonsVisible(true);
     paintBar()->setKeepTool(false);
     if (setState(State::Selected))
