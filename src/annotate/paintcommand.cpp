@@ -260,21 +260,26 @@ bool NumberAdjustCommand::isConsistent() const
 
 void NumberAdjustCommand::redo()
 {
-    NumberCounter *counter = m_scene->numberCounter();
-    NumberPaintItem *marker = asNumber(m_items.first());
-    if (m_kind == Plus)
-        counter->increase(marker);
-    else if (m_kind == Minus)
-        counter->decrease(marker);
-    else if (m_kind == Restart)
-        counter->moveToGroup(marker, m_newGroup, -1);
+    if (NumberPaintItem *marker = asNumber(m_items.first())) {
+        NumberCounter *counter = m_scene->numberCounter();
+        const int number = marker->number();
+        const int group = marker->groupId();
+        if (m_kind == Plus)
+            counter->increase(marker);
+        else if (m_kind == Minus)
+            counter->decrease(marker);
+        else if (m_kind == Restart)
+            counter->moveToGroup(marker, m_newGroup, -1);
+        m_isEffective = marker->number() != number || marker->groupId() != group;
+    }
     m_scene->selectCommandItems(m_items);
 }
 
 void NumberAdjustCommand::undo()
 {
-    NumberCounter *counter = m_scene->numberCounter();
-    if (NumberPaintItem *marker = asNumber(m_items.first())) {
+    NumberPaintItem *marker = asNumber(m_items.first());
+    if (marker && m_isEffective) {
+        NumberCounter *counter = m_scene->numberCounter();
         if (m_kind == Plus)
             counter->adjustNumber(marker, marker->number() - 1, m_start);
         else if (m_kind == Minus)

@@ -128,6 +128,7 @@ private:
     int m_start = 1;
     int m_oldGroup = 0;
     int m_newGroup = 0;
+    bool m_isEffective = false; // numbers end at the ends of their group
 };
 
 void writePaintCommand(const PaintCommand *command, QDataStream &stream, PaintItemTable &table);

@@ -8,6 +8,7 @@
 #include "support/testpaintview.h"
 
 #include <QProcess>
+#include <QRandomGenerator>
 #include <QScopedValueRollback>
 #include <QSignalSpy>
 #include <QTest>
@@ -48,6 +49,7 @@ private slots:
     void restartsNumbersAgainAndAgain();
     void keepsHistory();
     void goesThroughKeptHistoryOfAllTools();
+    void keepsHistoryOfAnySession();
     void hidesUnderMosaicAllTheTime();
     void showsBelowWhatIsStillThere();
     void survivesDamagedHistory();
@@ -472,6 +474,12 @@ void TestPaintScene::numbersMarkers()
     view->click({50, 200});
     QCOMPARE(numbers().last(), 2);
 
+    scene->finish();
+    scene->setCurrentItem(scene->paintItems().first());
+    scene->onItemPlusClicked(); // the last one can't go up
+    scene->undo();
+    QCOMPARE(numbers(), (QList<int>{1, 2, 1, 2}));
+
     QByteArray history;
     QDataStream out(&history, QIODevice::WriteOnly);
     scene->saveHistory(out);
@@ -605,6 +613,54 @@ void TestPaintScene::goesThroughKeptHistoryOfAllTools()
     for (int step = steps - 1; step >= 0; --step) {
         scene->redo();
         QCOMPARE(view->render(PaintScene::ShowAnnotations), pictures[step]);
+    }
+}
+
+// Whatever was done in whatever order, the kept history gives the same picture.
+void TestPaintScene::keepsHistoryOfAnySession()
+{
+    TestPaintView other;
+    other.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&other));
+    for (TestPaintView *each : {view.get(), &other})
+        each->setImage(stripes(each->size()));
+    QRandomGenerator random(1);
+    const auto place = [&] { return QPointF(random.bounded(10, 390), random.bounded(10, 290)); };
+    const std::vector<std::function<void()>> actions{
+        [&] { bar->setShapeByIndex(random.bounded(1, 10)); },
+        [&] { bar->setFillMode(FillMode(random.bounded(0, 3))); },
+        [&] { bar->setColor(QColor::fromHsv(random.bounded(360), 255, 200)); },
+        [&] { view->drag(place(), place()); },
+        [&] { view->drag(place(), place()); },
+        [&] { view->click(place()); },
+        [&] { view->click(place(), Qt::RightButton); },
+        [&] { view->doubleClick(place()); },
+        [&] { QTest::keyClicks(view.get(), QStringLiteral("x2")); },
+        [&] { view->pressKey(Qt::Key_Tab); },
+        [&] { view->pressKey(Qt::Key_Left); },
+        [&] { scene->setCurrentItem(scene->paintItems().value(random.bounded(5))); },
+        [&] { scene->copySelected(); },
+        [&] { scene->paste(); },
+        [&] { scene->deleteSelected(); },
+        [&] { scene->undo(); },
+        [&] { scene->redo(); },
+        [&] { showHandles(); },
+    };
+    for (int step = 1; step <= 400; ++step) {
+        actions[size_t(random.bounded(int(actions.size())))]();
+        if (step % 20 != 0)
+            continue;
+        scene->finish();
+        QByteArray history;
+        QDataStream out(&history, QIODevice::WriteOnly);
+        out.setVersion(historyStreamVersion);
+        scene->saveHistory(out);
+        QDataStream in(history);
+        in.setVersion(historyStreamVersion);
+        other.paintScene()->loadHistory(in, historyFormatVersion);
+        QVERIFY2(other.render(PaintScene::ShowAnnotations) == view->render(PaintScene::ShowAnnotations),
+                 qPrintable(QStringLiteral("after %1 steps").arg(step)));
+        QCOMPARE(other.paintScene()->undoStack()->index(), scene->undoStack()->index());
     }
 }
 
