@@ -325,6 +325,10 @@ void PaintScene::finish()
     if (!m_currentItem)
         return;
     QGraphicsItem *graphicsItem = m_currentItem->graphicsItem();
+    if (graphicsItem == mouseGrabberItem()) { // set down in the middle of a drag
+        graphicsItem->ungrabMouse();
+        m_dragging = false;
+    }
     if (m_currentItem->isSelectable(false)) {
         graphicsItem->setSelected(false);
         graphicsItem->setFlag(QGraphicsItem::ItemIsSelectable, false);
@@ -450,7 +454,8 @@ bool PaintScene::deleteSelected()
 {
     if (m_executing)
         return false;
-    pushSelectedItemState(); // what was changed last can be undone by itself
+    if (isCurrentItemSelected())
+        m_currentItem->takeSnapshot(); // what was changed last, even in a drag, can be undone by itself
     auto command = std::make_unique<DeleteCommand>(this);
     if (command->isObsolete())
         return false;

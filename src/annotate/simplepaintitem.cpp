@@ -209,6 +209,14 @@ void SimplePaintItem::placeInView(PaintScene *scene)
 
 // Editing with the mouse
 
+// A drag may also end without a release, when the item is set down or deleted meanwhile.
+bool SimplePaintItem::sceneEvent(QEvent *event)
+{
+    if (event->type() == QEvent::UngrabMouse)
+        m_mouseHeld = false;
+    return QGraphicsItem::sceneEvent(event);
+}
+
 void SimplePaintItem::mousePressEvent(QGraphicsSceneMouseEvent *event)
 {
     if (m_finished) {

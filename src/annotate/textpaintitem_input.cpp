@@ -32,6 +32,16 @@ bool hasClipboardContent()
 
 // The mouse
 
+// A drag may also end without a release, when the item is set down or deleted meanwhile.
+bool TextPaintItem::sceneEvent(QEvent *event)
+{
+    if (event->type() == QEvent::UngrabMouse) {
+        m_mouseHeld = false;
+        m_anchor = AnchorPos::NoAnchor;
+    }
+    return QGraphicsTextItem::sceneEvent(event);
+}
+
 void TextPaintItem::mousePressEvent(QGraphicsSceneMouseEvent *event)
 {
     if (m_finished || (event->button() != Qt::LeftButton && event->button() != Qt::MiddleButton)) {

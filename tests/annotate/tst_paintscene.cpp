@@ -41,6 +41,7 @@ private slots:
     void takesBackAnnotationOfDoubleClick();
     void coversAreaOnRightPress();
     void picksHoveredItem();
+    void endsDragOfItemThatIsSetDown();
     void marksHoveredItemWhereItIs();
     void showsHandlesOnAnyGrey();
     void showsCursorOfTool();
@@ -360,6 +361,30 @@ void TestPaintScene::picksHoveredItem()
     view->move({200, 200}, Qt::NoButton);
     view->move({100, 40}, Qt::NoButton);
     QVERIFY(!item->hoverHighlight());
+}
+
+void TestPaintScene::endsDragOfItemThatIsSetDown()
+{
+    view->drag({50, 40}, {150, 100});
+    PaintItem *item = scene->currentItem();
+    view->press({100, 40});
+    view->move({110, 50});
+    bar->setShape(Shape::Pencil);
+    const QPointF place = item->graphicsItem()->pos();
+    view->move({200, 200});
+    view->release({200, 200});
+    QCOMPARE(item->graphicsItem()->pos(), place);
+
+    scene->setCurrentItem(item);
+    view->press({110, 50});
+    view->move({120, 60});
+    scene->deleteSelected();
+    view->release({120, 60});
+    scene->undo();
+    QVERIFY(!item->isMouseHeld()); // else it has no handles
+    QCOMPARE(item->graphicsItem()->pos(), place + QPointF(10, 10));
+    scene->undo();
+    QVERIFY(item->graphicsItem()->pos() != place + QPointF(10, 10));
 }
 
 static QRect changedArea(const QImage &a, const QImage &b)
