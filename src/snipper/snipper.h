@@ -338,6 +338,8 @@ private:
     void pressOnArea(QMouseEvent *event);
     void beginDrag();
     void moveWhileHovering();
+    void catchUpWithCursor();
+    void makeUpForMissedPress(const QMouseEvent *move);
     void setCursorPos(const QPoint &globalPos);
     void dragSnipRect();
     bool isResizing() const;
@@ -416,6 +418,7 @@ private:
     QPixmap m_screenshotBeforeRefresh; // not null while the screens are refreshed
     QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;
+    QTimer *m_missedMovesTimer = nullptr;
     QFuture<void> m_silentSnip;
 
     // The selection

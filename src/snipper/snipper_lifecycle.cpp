@@ -32,6 +32,7 @@
 #include <QScopeGuard>
 #include <QScreen>
 #include <QTimer>
+#include <QWindow>
 
 namespace {
 
@@ -39,10 +40,11 @@ constexpr int preparationLimitMs = 3000;
 constexpr int activeScreenIntervalMs = 200;
 constexpr int activeScreenMargin = 19; // pixels that the cursor may leave the screen by
 constexpr int superSnipIntervalMs = 30;
+constexpr int missedMovesIntervalMs = 50;
 constexpr int restartDelayMs = 250;
 constexpr int controlsDelayMs = 250;
 constexpr int regainDelayMs = 100; // a window manager moves the keyboard in several steps
-constexpr int uncoverMs = 80; // the other windows repaint, or the compositor shows its next frame
+constexpr int uncoverMs = 80;      // the other windows repaint, or the compositor shows its next frame
 constexpr int acceptedInitialRequest = 2;
 
 void showScreenError()
@@ -377,6 +379,10 @@ void Snipper::appear()
         getColorPicker()->raise();
     });
     m_active = true;
+    windowHandle()->installEventFilter(this);
+    if (!m_missedMovesTimer)
+        m_missedMovesTimer = createCaptureTimer(missedMovesIntervalMs, &Snipper::catchUpWithCursor);
+    m_missedMovesTimer->start();
     emit ready();
     logging::info("The capture is there after {} ms", m_sinceStart.elapsed());
 }

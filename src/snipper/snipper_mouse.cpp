@@ -16,11 +16,13 @@
 #include "snipper/cornertipitem.h"
 #include "utils/inputhelpers.h"
 
+#include <QCoreApplication>
 #include <QCursor>
 #include <QDateTime>
 #include <QMouseEvent>
 #include <QTimer>
 #include <QWheelEvent>
+#include <QWindow>
 
 namespace {
 
@@ -244,6 +246,24 @@ void Snipper::mouseMoveEvent(QMouseEvent *event)
     default:
         break;
     }
+}
+
+// While another program has a menu open, it gets all that the mouse does.
+void Snipper::catchUpWithCursor()
+{
+    const bool isFree = m_state == State::Hovering && m_childWindowCount == 0;
+    if (isFree && clampedTo(m_desktopRect, QCursor::pos()) != m_cursorPos)
+        postSyntheticMouseEvent(this, Qt::NoButton, QEvent::MouseMove);
+}
+
+// The press that closes such a menu never comes here, and Qt drops what follows a press that it doesn't know.
+void Snipper::makeUpForMissedPress(const QMouseEvent *move)
+{
+    if (m_state != State::Hovering || m_childWindowCount > 0 || m_pressedButtons || move->buttons() != Qt::LeftButton)
+        return;
+    QMouseEvent press(QEvent::MouseButtonPress, move->position(), move->globalPosition(), Qt::LeftButton,
+                      Qt::LeftButton, move->modifiers());
+    QCoreApplication::sendEvent(windowHandle(), &press);
 }
 
 void Snipper::moveWhileHovering()

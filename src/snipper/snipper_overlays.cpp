@@ -16,6 +16,9 @@
 #include "utils/inputhelpers.h"
 #include "utils/screens.h"
 
+#include <QMouseEvent>
+#include <QWindow>
+
 // What lies over the screenshot: the mask with its border, the markers on it, lines, tips and barcodes.
 
 // Mask
@@ -257,10 +260,12 @@ void Snipper::updateTips()
     m_cornerTips->layout();
 }
 
-// The bars of the toolbar come, go and move by themselves.
+// The bars of the toolbar come, go and move by themselves, and not every press arrives.
 bool Snipper::eventFilter(QObject *watched, QEvent *event)
 {
     const QEvent::Type type = event->type();
+    if (type == QEvent::MouseMove && watched == windowHandle())
+        makeUpForMissedPress(static_cast<QMouseEvent *>(event));
     const bool isPlaced =
         type == QEvent::Show || type == QEvent::Hide || type == QEvent::Move || type == QEvent::Resize;
     if (isPlaced && m_cornerTips && watched != this) {

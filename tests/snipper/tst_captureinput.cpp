@@ -10,6 +10,8 @@
 
 #include <QtTest>
 
+#include <X11/Xlib.h>
+
 using State = Snipper::State;
 
 // Counts the pixels that a window paints.
@@ -42,6 +44,7 @@ private slots:
 
     void selectsChangesAndCopiesAnArea();
     void shortWayIsAClick();
+    void worksOverTheMenuOfAnotherProgram();
     void centredAndSquareDrags();
     void spaceMovesDuringAResize();
     void keysMoveAndResizeTheArea();
@@ -183,6 +186,27 @@ void TestCaptureInput::shortWayIsAClick()
     QCOMPARE(m_snipper->state(), State::Hovering);
     input("sleep 0.5 click 3"); // not a double click
     QVERIFY(m_snipper->waitFor(State::Idle));
+}
+
+void TestCaptureInput::worksOverTheMenuOfAnotherProgram()
+{
+    Display *menu = XOpenDisplay(nullptr);
+    const auto closeMenu = qScopeGuard([menu] { XCloseDisplay(menu); });
+    QCOMPARE(XGrabPointer(menu, DefaultRootWindow(menu), False, ButtonPressMask, GrabModeAsync, GrabModeAsync, None,
+                          None, CurrentTime),
+             GrabSuccess);
+    startHovering();
+    input("mousemove 300 200");
+    QTRY_COMPARE(m_snipper->area(), QRect(300, 200, 1, 1));
+
+    input("mousedown 1"); // closes it
+    XUngrabPointer(menu, CurrentTime);
+    XSync(menu, False);
+    for (const char *way : {"301 200", "350 260", "400 300"})
+        input(QString("mousemove %1").arg(way));
+    input("mouseup 1");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), QRect(QPoint(301, 200), QPoint(400, 300)));
 }
 
 void TestCaptureInput::centredAndSquareDrags()
