@@ -24,3 +24,9 @@ QList<Bubble> Broadcaster::takePendingBubbles()
     disconnect(this, &Broadcaster::requestBubble, this, nullptr);
     return std::exchange(m_pending, {});
 }
+
+void showBubble(const Bubble &bubble)
+{
+    if (Broadcaster *broadcaster = Broadcaster::instance())
+        emit broadcaster->requestBubble(bubble);
+}

@@ -3,6 +3,7 @@
 #include <QList>
 #include <QMetaType>
 #include <QObject>
+#include <QSystemTrayIcon> // names the icons of bubbles
 #include <functional>
 
 struct Bubble
@@ -40,3 +41,5 @@ private:
 
     QList<Bubble> m_pending;
 };
+
+void showBubble(const Bubble &bubble); // from any component; nothing happens once the process is ending

@@ -16,12 +16,6 @@ namespace {
 
 enum UpdateStatus { NothingToReport = 0, JustUpdated = 2 };
 
-void requestBubble(const Bubble &bubble)
-{
-    if (Broadcaster *broadcaster = Broadcaster::instance())
-        emit broadcaster->requestBubble(bubble);
-}
-
 ShortcutEdit *editOf(const QString &key)
 {
     const auto option = SettingBinder::options.constFind(key);
@@ -97,7 +91,7 @@ bool SettingBinder::notifyFailedHotkeys()
         message += tr("Hotkey:") + " " + text + "\n";
     if (message.isEmpty())
         return false;
-    requestBubble({tr("Some hotkeys couldn't be registered"), message, 2, 5000, {}});
+    showBubble({tr("Some hotkeys couldn't be registered"), message, QSystemTrayIcon::Warning, 5000, {}});
     return true;
 }
 
@@ -111,7 +105,7 @@ bool SettingBinder::notifyFirstRun()
     const QString message = snipKey.isEmpty()
                                 ? tr("Click the tray icon to take a screenshot.")
                                 : tr("Press %1 or click the tray icon to take a screenshot.").arg(snipKey);
-    requestBubble({tr("Corvella is running"), message, 1, 6000, {}});
+    showBubble({tr("Corvella is running"), message, QSystemTrayIcon::Information, 6000, {}});
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
+#include "app/broadcaster.h"
 #include "app/commandtext.h"
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
@@ -21,7 +22,6 @@
 
 namespace {
 
-constexpr int warningIcon = 2;
 constexpr int noticeTime = 5000;
 
 // What is pasted may be private.
@@ -58,9 +58,9 @@ QFuture<void> Corvella::execCmd(CmdMode cmd, CMD_TRIGGER_SOURCE source) { return
 QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
 {
     if (!cli.valid) {
-        showNotice({tr("Invalid command"),
+        showBubble({tr("Invalid command"),
                     tr("The command can't be understood. See the help about commands."),
-                    warningIcon,
+                    QSystemTrayIcon::Warning,
                     noticeTime,
                     {}});
         return makeFinishedFuture();
@@ -108,7 +108,7 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         break;
     case CmdMode::ShowBubble:
         if (!cli.text.isEmpty())
-            showNotice({noticeTitle, cli.text, 1, noticeTime, {}});
+            showBubble({noticeTitle, cli.text, QSystemTrayIcon::Information, noticeTime, {}});
         break;
     case CmdMode::ShowMessageBox:
         if (!cli.text.isEmpty())
@@ -247,7 +247,7 @@ void Corvella::reportMissing(CmdMode mode)
         }
     };
     logging::warn("Command {} isn't available in this version", int(mode));
-    showNotice({noticeTitle, text(), warningIcon, noticeTime, {}});
+    showBubble({noticeTitle, text(), QSystemTrayIcon::Warning, noticeTime, {}});
 }
 
 void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &message)
@@ -277,5 +277,5 @@ void Corvella::showSingleInstanceBubble()
     const QString message = isHidden ? tr("The program is already running and its tray icon is hidden. The command "
                                           "\"corvella open-preferences\" brings it back.")
                                      : tr("The program is already running. You find it in the system tray.");
-    showNotice({noticeTitle, message, warningIcon, noticeTime, {}});
+    showBubble({noticeTitle, message, QSystemTrayIcon::Warning, noticeTime, {}});
 }

@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
+#include "app/broadcaster.h"
 #include "binding/hotkeystate.h"
 #include "binding/settingbinder.h"
 #include "controller/notices.h"
@@ -62,14 +63,13 @@ void Corvella::retranslateUi() { updateTooltip(); }
 void Corvella::onUpdateReport(const QString &msg, const QString &)
 {
     constexpr int reportTime = 6000;
-    showNotice({noticeTitle, msg, 1, reportTime, {}});
+    showBubble({noticeTitle, msg, QSystemTrayIcon::Information, reportTime, {}});
 }
 
 void Corvella::checkForUpdates()
 {
-    constexpr int warningIcon = 2;
     logging::warn("Updates can't be checked in this version");
-    showNotice({noticeTitle, tr("This version can't check for updates yet."), warningIcon, 5000, {}});
+    showBubble({noticeTitle, tr("This version can't check for updates yet."), QSystemTrayIcon::Warning, 5000, {}});
 }
 
 void Corvella::copyDecodedResult(const BarcodeDecoder::Result &res, qulonglong id)

@@ -61,11 +61,9 @@ Output prepareOutput(PaintView *view, QImage image, const Destination &destinati
 // A cancelled step cancels the whole output, so that the window keeps the image.
 QFuture<bool> failedStep(const QString &title, const QString &message)
 {
-    constexpr int warningIcon = 2;
     constexpr int msecs = 4000;
     logging::warn("{}: {}", title, message);
-    if (Broadcaster *broadcaster = Broadcaster::instance())
-        emit broadcaster->requestBubble({title, message, warningIcon, msecs, {}});
+    showBubble({title, message, QSystemTrayIcon::Warning, msecs, {}});
     return FutureChain::deferred<bool>().future();
 }
 

@@ -32,13 +32,8 @@ void armTimer(QTimer *timer, int ms)
 
 void tellUser(const QString &message)
 {
-    Bubble bubble;
-    bubble.title = Settings::tr("Settings can't be saved");
-    bubble.message = message;
-    bubble.icon = 3;
-    bubble.msecs = 5000;
-    if (Broadcaster *broadcaster = Broadcaster::instance())
-        emit broadcaster->requestBubble(bubble);
+    constexpr int msecs = 5000;
+    showBubble({Settings::tr("Settings can't be saved"), message, QSystemTrayIcon::Critical, msecs, {}});
 }
 
 bool isList(const QVariant &value)

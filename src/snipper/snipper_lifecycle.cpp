@@ -49,14 +49,12 @@ constexpr int acceptedInitialRequest = 2;
 
 void showScreenError()
 {
-    constexpr int informationIcon = 1;
     constexpr int msecs = 3000;
-    emit Broadcaster::instance()->requestBubble(
-        {QStringLiteral("Corvella"),
-         Snipper::tr("Error: cannot detect display device. Please restart Corvella."),
-         informationIcon,
-         msecs,
-         {}});
+    showBubble({QStringLiteral("Corvella"),
+                Snipper::tr("Error: cannot detect display device. Please restart Corvella."),
+                QSystemTrayIcon::Information,
+                msecs,
+                {}});
 }
 
 // Other programs and our own windows get the time to repaint; the user can't interfere.
@@ -116,10 +114,8 @@ bool Snipper::canStart(const SnipOptions &options, const Destination &autoDestin
         return false;
     }
     if (options.type == SnipType::BarcodeScan && !BarcodeDecoder::isAvailable()) {
-        constexpr int warningIcon = 2;
         logging::warn("No capture: barcodes can't be read yet");
-        emit Broadcaster::instance()->requestBubble(
-            {QStringLiteral("Corvella"), tr("Barcodes can't be read yet."), warningIcon});
+        showBubble({QStringLiteral("Corvella"), tr("Barcodes can't be read yet."), QSystemTrayIcon::Warning});
         return false;
     }
     return true;

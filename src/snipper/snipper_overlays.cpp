@@ -324,7 +324,7 @@ void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglo
                                 : QStringLiteral("%1:\n%2").arg(tr("QR code / barcode scan result"), text);
     Clipboard::instance()->setText(text);
     closeWithoutOutput();
-    emit Broadcaster::instance()->requestBubble({QStringLiteral("Corvella"), message, 1, 3000});
+    showBubble({QStringLiteral("Corvella"), message, QSystemTrayIcon::Information, 3000});
 }
 
 void Snipper::setDecodedResult(const BarcodeDecoder::Result &result)

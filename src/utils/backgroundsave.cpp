@@ -13,19 +13,15 @@ namespace {
 
 constexpr int successMsecs = 1000;
 constexpr int failureMsecs = 4000;
-constexpr int informationIcon = 1;
-constexpr int warningIcon = 2;
-
-void show(const Bubble &bubble)
-{
-    if (Broadcaster *broadcaster = Broadcaster::instance())
-        emit broadcaster->requestBubble(bubble);
-}
 
 void showSuccess(const QString &path)
 {
     const QString message = QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), path);
-    show({QCoreApplication::translate("Corvella", "Image saved"), message, informationIcon, successMsecs, {}});
+    showBubble({QCoreApplication::translate("Corvella", "Image saved"),
+                message,
+                QSystemTrayIcon::Information,
+                successMsecs,
+                {}});
 }
 
 } // namespace
@@ -34,7 +30,11 @@ void showSaveFailure(const QString &path)
 {
     const QString message =
         QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Can't write the file:"), path);
-    show({QCoreApplication::translate("Corvella", "Image not saved"), message, warningIcon, failureMsecs, {}});
+    showBubble({QCoreApplication::translate("Corvella", "Image not saved"),
+                message,
+                QSystemTrayIcon::Warning,
+                failureMsecs,
+                {}});
 }
 
 QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoidOverwrite, bool notify,

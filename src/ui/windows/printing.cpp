@@ -46,16 +46,13 @@ static bool printToFile(const QImage &image, QPrinter &printer)
 
 static void showPrintFailure()
 {
-    constexpr int warningIcon = 2;
     constexpr int msecs = 4000;
     logging::warn("Failed to print the image");
-    if (Broadcaster *broadcaster = Broadcaster::instance()) {
-        emit broadcaster->requestBubble({QCoreApplication::translate("Corvella", "Image not printed"),
-                                         QCoreApplication::translate("Corvella", "The printer didn't take the image."),
-                                         warningIcon,
-                                         msecs,
-                                         {}});
-    }
+    showBubble({QCoreApplication::translate("Corvella", "Image not printed"),
+                QCoreApplication::translate("Corvella", "The printer didn't take the image."),
+                QSystemTrayIcon::Warning,
+                msecs,
+                {}});
 }
 
 QFuture<bool> printImage(const QImage &image, QWidget *parent)
