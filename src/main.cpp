@@ -35,7 +35,7 @@ void setIdentity()
     QCoreApplication::setApplicationName(QStringLiteral("Corvella"));
     QCoreApplication::setOrganizationName(QStringLiteral("Corvella"));
     QCoreApplication::setOrganizationDomain(QStringLiteral("corvella.invalid"));
-    QCoreApplication::setApplicationVersion(QStringLiteral("2.11.3"));
+    QCoreApplication::setApplicationVersion(QStringLiteral(CORVELLA_VERSION));
 }
 
 void waitForAnswer(SingleInstanceApp &application, double seconds)
