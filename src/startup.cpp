@@ -31,7 +31,6 @@
 namespace {
 
 const QString configFileName = QStringLiteral("config.ini");
-const QString logFileName = QStringLiteral("cvlog.txt");
 const QStringList logKeys = {keys::logLevel, keys::logFlushInterval, keys::logFile, keys::logRotate,
                              keys::logRotateSizeMb};
 
@@ -106,11 +105,12 @@ void startLog()
 {
     Settings *settings = Settings::instance();
     settings->addDefault(keys::config, configPathText);
-    settings->addDefault(keys::logLevel, 2);
-    settings->addDefault(keys::logFlushInterval, 0);
-    settings->addDefault(keys::logFile, logFileName);
-    settings->addDefault(keys::logRotate, 1);
-    settings->addDefault(keys::logRotateSizeMb, 2.0);
+    const LogSettings builtIn;
+    settings->addDefault(keys::logLevel, builtIn.level);
+    settings->addDefault(keys::logFlushInterval, builtIn.flushSeconds);
+    settings->addDefault(keys::logFile, QStringLiteral("cvlog.txt"));
+    settings->addDefault(keys::logRotate, builtIn.rotate);
+    settings->addDefault(keys::logRotateSizeMb, builtIn.rotateSizeMb);
 
     const QSettings file(configFilePath, QSettings::IniFormat);
     settings->quiet = true;

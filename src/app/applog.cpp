@@ -26,7 +26,6 @@ const char linePattern[] = "[%Y-%m-%d %H:%M:%S.%e] [%L] %v";
 
 constexpr size_t queueLength = 1024;
 constexpr double bytesPerMegabyte = 1048576.0;
-constexpr double defaultRotateSizeMb = 2.0;
 constexpr int offLevel = spdlog::level::off;
 
 // The level below which a line isn't even formatted. Read for each line, on every thread.
@@ -42,7 +41,7 @@ Logger makeDiscardLogger()
 size_t rotateBytes(double megabytes)
 {
     if (!(megabytes > 0))
-        megabytes = defaultRotateSizeMb;
+        megabytes = LogSettings().rotateSizeMb;
     return size_t(std::min(std::round(megabytes * bytesPerMegabyte), double(std::numeric_limits<qint32>::max())));
 }
 
