@@ -259,7 +259,8 @@ void SingleInstanceAppPrivate::becomePrimary()
     QLocalServer::removeServer(m_key);
     m_server = std::make_unique<QLocalServer>();
     m_server->setSocketOptions(m_options & PerUser ? QLocalServer::UserAccessOption : QLocalServer::WorldAccessOption);
-    m_server->listen(m_key);
+    if (!m_server->listen(m_key))
+        qWarning().noquote() << "Later starts can't reach this instance:" << m_server->errorString();
     connect(m_server.get(), &QLocalServer::newConnection, this, &SingleInstanceAppPrivate::slotConnectionEstablished);
 
     state()->primaryRunning = true;
