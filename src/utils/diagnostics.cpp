@@ -21,14 +21,6 @@ constexpr char buildKind[] = "release build";
 constexpr char buildKind[] = "debug build";
 #endif
 
-bool waitFor(QThread *thread, int timeoutMs)
-{
-    constexpr int unlimited = -1;
-    if (timeoutMs == unlimited)
-        return thread->wait(QDeadlineTimer(QDeadlineTimer::Forever));
-    return thread->wait(QDeadlineTimer(qMax(0, timeoutMs), Qt::CoarseTimer));
-}
-
 } // namespace
 
 void logApplicationInfo()
@@ -66,7 +58,7 @@ void quitThreadOrTerminate(const QString &name, QThread *thread, int timeoutMs)
     if (!thread)
         return;
     thread->quit();
-    if (waitFor(thread, timeoutMs))
+    if (thread->wait(QDeadlineTimer(timeoutMs)))
         return;
 
     logging::debug("Failed to quit {} thread in {}ms. Terminating it...", name, timeoutMs);
@@ -75,6 +67,8 @@ void quitThreadOrTerminate(const QString &name, QThread *thread, int timeoutMs)
     } catch (...) {
         logging::debug("Catched an exception in QThread::terminate()");
     }
-    if (waitFor(thread, timeoutMs))
+    if (thread->wait(QDeadlineTimer(timeoutMs)))
         logging::debug("Thread of {}: terminated in success", name);
+    else
+        thread->setParent(nullptr); // the program would crash if a parent deleted it while it runs
 }

@@ -24,7 +24,8 @@ SoundPlayer::SoundPlayer(QObject *parent) : QObject(parent), m_thread(new QThrea
 SoundPlayer::~SoundPlayer()
 {
     quitThreadOrTerminate("sound player", m_thread, threadTimeoutMs);
-    delete m_effect;
+    if (m_thread->isFinished()) // else it may be using the effect
+        delete m_effect;
 }
 
 SoundPlayer *SoundPlayer::instance()

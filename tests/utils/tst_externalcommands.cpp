@@ -5,6 +5,8 @@
 
 #include <QDBusConnection>
 #include <QDir>
+#include <QPointer>
+#include <QSemaphore>
 #include <QTemporaryDir>
 #include <QTest>
 #include <QThread>
@@ -40,6 +42,22 @@ private:
     bool m_isStuck;
 };
 
+// Can't be terminated.
+class StubbornWorker : public QThread
+{
+public:
+    using QThread::QThread;
+
+    QSemaphore release;
+
+protected:
+    void run() override
+    {
+        setTerminationEnabled(false);
+        release.acquire();
+    }
+};
+
 class ExternalCommandsTest : public QObject
 {
     Q_OBJECT
@@ -51,6 +69,7 @@ private slots:
     void showsFilesInTheFileManager();
     void cleansTemporaryFiles();
     void stopsThreads();
+    void leavesAThreadThatCannotBeStopped();
 };
 
 namespace {
@@ -139,6 +158,20 @@ void ExternalCommandsTest::stopsThreads()
         QVERIFY(worker.isFinished());
     }
     quitThreadOrTerminate("none", nullptr, -1);
+}
+
+// A running thread must not go down with its parent.
+void ExternalCommandsTest::leavesAThreadThatCannotBeStopped()
+{
+    auto owner = std::make_unique<QObject>();
+    const QPointer<StubbornWorker> worker = new StubbornWorker(owner.get());
+    worker->start();
+    quitThreadOrTerminate("test", worker, 20);
+    owner.reset();
+    QVERIFY(worker && worker->isRunning());
+    worker->release.release();
+    QVERIFY(worker->wait());
+    delete worker;
 }
 
 QTEST_GUILESS_MAIN(ExternalCommandsTest)
