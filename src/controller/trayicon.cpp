@@ -8,6 +8,7 @@
 #include "ui/theme/themer.h"
 #include "ui/windows/widgethelpers.h"
 #include "utils/appicon.h"
+#include "utils/imagedecoration.h"
 #include "utils/screens.h"
 
 #include <QCursor>
@@ -34,13 +35,8 @@ QList<int> panelIconExtents()
 
 QPixmap paintRim(const QPixmap &marks)
 {
-    QPixmap shade = marks;
-    QPainter shadePainter(&shade);
-    shadePainter.setCompositionMode(QPainter::CompositionMode_SourceIn);
-    shadePainter.fillRect(shade.rect(), Qt::black);
-    shadePainter.end();
-
     constexpr double rimOpacity = 0.5;
+    const QPixmap shade = tintedPixmap(marks, Qt::black);
     QPixmap pixmap(marks.size());
     pixmap.setDevicePixelRatio(marks.devicePixelRatio());
     pixmap.fill(Qt::transparent);

@@ -67,6 +67,15 @@ QColor colorFromSetting(const QColor &given, const QString &key)
     return given.isValid() ? given : QColor(Settings::instance()->value(key).toString());
 }
 
+template <typename Picture> Picture tinted(Picture picture, const QColor &color)
+{
+    QPainter painter(&picture);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(picture.rect(), color);
+    painter.end();
+    return picture;
+}
+
 bool canPaintColorsOn(const QImage &image) { return image.hasAlphaChannel() && image.depth() > 8; }
 
 bool hasAlphaByteAtEnd(QImage::Format format)
@@ -245,23 +254,9 @@ void drawRectShadow(QPainter *painter, const QRect &rect, int radius, int width,
         painter->fillRect(part, color);
 }
 
-QPixmap tintedPixmap(const QPixmap &pixmap, const QColor &color)
-{
-    QPixmap tinted = pixmap;
-    QPainter painter(&tinted);
-    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
-    painter.fillRect(tinted.rect(), color);
-    return tinted;
-}
+QPixmap tintedPixmap(const QPixmap &pixmap, const QColor &color) { return tinted(pixmap, color); }
 
-QImage tintedImage(const QImage &image, const QColor &color)
-{
-    QImage tinted = image;
-    QPainter painter(&tinted);
-    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
-    painter.fillRect(tinted.rect(), color);
-    return tinted;
-}
+QImage tintedImage(const QImage &image, const QColor &color) { return tinted(image, color); }
 
 QPixmap invertedPixmap(const QPixmap &pixmap)
 {

@@ -1,5 +1,7 @@
 #include "utils/screens.h"
 
+#include "settings/globals.h"
+
 #include <QGuiApplication>
 #include <QScreen>
 #include <QtMath>
@@ -67,7 +69,7 @@ double dpiScaleFactor(int dpi)
 
 double uiScaleOf(const QScreen *screen) { return dpiScaleFactor(int(logicalDpiOf(screen))); }
 
-int defaultSmallIconExtent() { return qRound(16 * uiScaleOf(nullptr) - 0.01); }
+int defaultSmallIconExtent() { return scaled(16, uiScaleOf(nullptr)); }
 
 QRect virtualDesktopRect()
 {
