@@ -63,7 +63,6 @@ ShortcutEdit::~ShortcutEdit()
 {
     if (m_global)
         m_global->disconnect(this);
-    delete m_global;
 }
 
 // Puts the status icon beside the line edit of the base class.
@@ -92,14 +91,13 @@ void ShortcutEdit::setGlobal(bool on)
         return;
     if (!on) {
         disconnect(this, &QKeySequenceEdit::keySequenceChanged, this, &ShortcutEdit::onSequenceChanged);
-        delete m_global;
-        m_global = nullptr;
+        m_global.reset();
         return;
     }
-    m_global = new GlobalShortcut;
-    connect(m_global, &GlobalShortcut::activated, this, [this] { emit activated(command); });
-    connect(m_global, &GlobalShortcut::bound, this, &ShortcutEdit::updateIconLater);
-    connect(m_global, &GlobalShortcut::unbound, this, &ShortcutEdit::updateIconLater);
+    m_global = std::make_unique<GlobalShortcut>();
+    connect(m_global.get(), &GlobalShortcut::activated, this, [this] { emit activated(command); });
+    connect(m_global.get(), &GlobalShortcut::bound, this, &ShortcutEdit::updateIconLater);
+    connect(m_global.get(), &GlobalShortcut::unbound, this, &ShortcutEdit::updateIconLater);
     connect(this, &QKeySequenceEdit::keySequenceChanged, this, &ShortcutEdit::onSequenceChanged);
 }
 

@@ -2,6 +2,7 @@
 
 #include <QKeySequenceEdit>
 #include <QStringList>
+#include <memory>
 
 class GlobalShortcut;
 class QLabel;
@@ -54,6 +55,6 @@ private:
 
     QLabel *m_iconLabel;
     QLineEdit *m_lineEdit = nullptr;
-    GlobalShortcut *m_global = nullptr;
+    std::unique_ptr<GlobalShortcut> m_global;
     bool m_registrable = true;
 };
