@@ -15,7 +15,7 @@ private slots:
     void savesAndTells();
     void numbersOrReplaces();
     void carriesTheGivenTime();
-    void guiThreadGoesOn();
+    void leavesTheWorkToThePool();
 
 private:
     QString path(const QString &name) const { return m_dir.filePath(name); }
@@ -85,19 +85,20 @@ void TestBackgroundSave::carriesTheGivenTime()
     QVERIFY(QFile::exists(path("2020-01-02 03-04-05.png")));
 }
 
-void TestBackgroundSave::guiThreadGoesOn()
+void TestBackgroundSave::leavesTheWorkToThePool()
 {
-    QImage screen(3840, 2160, QImage::Format_ARGB32_Premultiplied);
-    screen.fill(QColor(10, 20, 30));
-    QElapsedTimer sinceLast;
-    qint64 longest = 0;
-    QTimer tick;
-    connect(&tick, &QTimer::timeout, this, [&] { longest = qMax(longest, sinceLast.restart()); });
-    tick.start(0);
-    sinceLast.start();
-    const auto future = backgroundSave(screen, path("screen.png"), true, false);
+    QThreadPool *pool = QThreadPool::globalInstance();
+    QSemaphore release;
+    for (int i = 0; i < pool->maxThreadCount(); ++i)
+        pool->start([&] { release.acquire(); });
+    const auto future = backgroundSave(m_image, path("later.png"), true, false);
+    QCoreApplication::processEvents();
+    const bool isThereEarly = QFile::exists(path("later.png"));
+    release.release(pool->maxThreadCount());
+    pool->waitForDone();
+    QVERIFY(!isThereEarly);
     QTRY_VERIFY(future.isFinished());
-    QVERIFY2(longest < 150, qPrintable(QString::number(longest))); // leaves room for a busy machine
+    QVERIFY(future.result());
 }
 
 QTEST_MAIN(TestBackgroundSave)
