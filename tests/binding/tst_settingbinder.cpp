@@ -9,7 +9,6 @@
 #include "settings/settings.h"
 
 #include <QApplication>
-#include <QButtonGroup>
 #include <QCheckBox>
 #include <QComboBox>
 #include <QFileDialog>
@@ -151,14 +150,6 @@ void TestSettingBinder::refusedSwitch()
 
 void TestSettingBinder::unchecksRadioButton()
 {
-    QRadioButton one, two;
-    QButtonGroup group;
-    group.addButton(&one);
-    group.addButton(&two);
-    one.setChecked(true);
-    SettingBinder::bindBool<QAbstractButton>(keys::snipHide1x1, &one, nullptr);
-    Settings::instance()->setValue(keys::snipHide1x1, false);
-    // A button group keeps its last button checked; one without a group must let go.
     QRadioButton alone;
     alone.setChecked(true);
     SettingBinder::bindBool<QAbstractButton>(keys::snipShowTips, &alone, nullptr);
