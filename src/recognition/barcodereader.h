@@ -10,7 +10,7 @@ struct Result
 {
     QString text;
     QByteArray bytes;
-    QPolygon position; // the four corners, or none
+    QPolygon position;         // the four corners, or none
     bool isMatrixCode = false; // such as a QR code, not bars
 };
 
