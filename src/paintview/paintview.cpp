@@ -299,7 +299,7 @@ void PaintView::returnFromDialog()
     activateWindowLater(nullptr, 0);
     if (qApp->property(lastDeactivatedWindow).toULongLong() == winId())
         activateWindow();
-    if (!m_paintBarHiddenForDialog)
+    if (!std::exchange(m_paintBarHiddenForDialog, false))
         return;
     if (!primaryView || primaryView == this || !primaryView->isVisible())
         m_paintBar->show(false);
