@@ -111,7 +111,7 @@ public:
     void saveHeader(QDataStream &stream) const;
     void loadHeader(QDataStream &stream, int version);
 
-    // Step through the areas of earlier snips; invalid when there is none.
+    // Step through the areas of earlier snips; invalid when there is none, or none of it on the screens.
     QRect previousArea();
     QRect nextArea();
 

@@ -340,7 +340,7 @@ QRect Snipper::previousArea()
         m_historyIndex = count - 1;
     else
         return {};
-    return m_lastAreas.at(m_historyIndex);
+    return m_lastAreas.at(m_historyIndex) & virtualDesktopRect(); // a screen may have gone since
 }
 
 QRect Snipper::nextArea()
@@ -352,7 +352,7 @@ QRect Snipper::nextArea()
         m_historyIndex = 0;
     else
         return {};
-    return m_lastAreas.at(m_historyIndex);
+    return m_lastAreas.at(m_historyIndex) & virtualDesktopRect(); // a screen may have gone since
 }
 
 // All guide lines, for as long as this is on

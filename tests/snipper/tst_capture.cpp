@@ -37,6 +37,8 @@ private slots:
     void keyboardComesBackFromAWindowBelow();
     void startsWithTheAreaOfItsType_data();
     void startsWithTheAreaOfItsType();
+    void lastAreaIsCutAtTheScreens_data();
+    void lastAreaIsCutAtTheScreens();
     void startsAsTheDialogSays_data();
     void startsAsTheDialogSays();
     void automaticOutputTakesTheArea();
@@ -269,6 +271,27 @@ void TestCapture::startsWithTheAreaOfItsType()
     m_snipper->start(options);
     QVERIFY(m_snipper->waitFor(state));
     QCOMPARE(m_snipper->area(), area);
+}
+
+void TestCapture::lastAreaIsCutAtTheScreens_data()
+{
+    QTest::addColumn<QRect>("snipped"); // when there were more of them
+    QTest::addColumn<QRect>("offered");
+    QTest::newRow("partly outside") << QRect(-30, 20, 100, 60) << QRect(0, 20, 70, 60);
+    QTest::newRow("outside") << QRect(-500, 20, 100, 60) << QRect();
+}
+
+void TestCapture::lastAreaIsCutAtTheScreens()
+{
+    QFETCH(QRect, snipped);
+    m_snipper->start(QRect(0, 0, 50, 50));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->setSnipRect(snipped);
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTEST(m_snipper->previousArea(), "offered");
 }
 
 void TestCapture::startsAsTheDialogSays_data()
