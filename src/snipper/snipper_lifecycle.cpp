@@ -502,8 +502,11 @@ bool Snipper::setState(State state)
     else if (former == State::Starting)
         return true;
 
-    if (former == State::Refreshing)
+    if (former == State::Refreshing) {
         finishRefreshingScreen(); // before the colour picker comes back into the picture
+        if (m_state != state)
+            return false; // ended while the other windows repainted
+    }
     updateCursorShape();
     updateWindowPicker();
     updateColorPicker(false);

@@ -49,6 +49,7 @@ private slots:
     void waitsForItsDialogs();
     void refreshShowsTheScreenAsItIsNow();
     void refreshEndsWithTheFocus();
+    void endOfARefreshMayBeTheEndOfTheCapture();
     void whiteboardLetsGoOfTheInput();
     void recordsComeBack();
     void failedRecordsCostNothingElse();
@@ -437,6 +438,17 @@ void TestCapture::refreshEndsWithTheFocus()
     other.show();
     other.activateWindow();
     QVERIFY(m_snipper->waitFor(State::Selected));
+}
+
+void TestCapture::endOfARefreshMayBeTheEndOfTheCapture()
+{
+    m_snipper->start(QRect(100, 100, 200, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QTest::keyPress(m_snipper.get(), Qt::Key_F5);
+    QTimer::singleShot(20, m_snipper.get(), [this] { m_snipper->output(DestinationFlags(), true); });
+    QTest::keyRelease(m_snipper.get(), Qt::Key_F5); // grabs the screens again, which takes longer
+    QCOMPARE(m_snipper->state(), State::Idle);
+    QVERIFY(!m_snipper->paintBar()->isShown());
 }
 
 void TestCapture::whiteboardLetsGoOfTheInput()
