@@ -28,6 +28,8 @@ void append(QList<PasteCandidate> &candidates, const PasteCandidate &candidate)
 
 QList<PasteCandidate> localFiles(const QMimeData *data)
 {
+    if (!data->hasUrls())
+        return {};
     // A file that was downloaded for a pinned image is dropped with the address that it came from.
     const QString address = data->hasHtml() ? imageSourceOfHtml(data->html()) : QString();
     QList<PasteCandidate> candidates;

@@ -42,6 +42,11 @@ void replaceNumbers(QString &text, const QRegularExpression &pattern, const std:
     }
 }
 
+qsizetype lastPlaceOf(const QString &html, const char *tag)
+{
+    return html.lastIndexOf(QLatin1String(tag), -1, Qt::CaseInsensitive);
+}
+
 } // namespace
 
 QVariant CustomDocument::loadResource(int type, const QUrl &name)
@@ -205,7 +210,7 @@ QString Text2Image::tweakHtml(const QString &html)
         htmlPattern("(?:<img\\b|\\G(?!\\A))[^>]*?\\s(?:width|height)=[\"']?(\\d+)(?![\\d%])");
     static const QRegularExpression noWrap = htmlPattern("white-space:\\s*(?:pre|nowrap)\\s*(?=[;\"'])");
     static const QRegularExpression fragmentComment = htmlPattern("<!--\\s*(?:Start|End)Fragment\\s*-->");
-    static const QRegularExpression endInsidePre = htmlPattern("<pre\\b(?:(?!</pre>).)*?\\K</body>\\s*</html>");
+    static const QRegularExpression documentEnd = htmlPattern("</body>\\s*</html>");
 
     QString result = html;
     result.remove(lineHeight);
@@ -218,7 +223,8 @@ QString Text2Image::tweakHtml(const QString &html)
     if (Settings::instance()->value(keys::pasteForceHtmlWrap).toBool())
         result.replace(noWrap, QStringLiteral("white-space: pre-wrap"));
     result.remove(fragmentComment);
-    result.replace(endInsidePre, QStringLiteral("</pre></body></html>"));
+    if (lastPlaceOf(result, "<pre") > lastPlaceOf(result, "</pre>"))
+        result.replace(documentEnd, QStringLiteral("</pre></body></html>"));
 
     if (Settings::instance()->value(keys::pasteDebugHtml).toBool()) {
         qDebug() << "Original html:";

@@ -29,6 +29,7 @@ private slots:
     void endlessTextEnds();
     void htmlBackground();
     void scalesHtml();
+    void closesPreformattedText();
 
 private:
     QTemporaryDir m_dir;
@@ -228,7 +229,13 @@ void TestPasteSources::scalesHtml()
     QCOMPARE(Text2Image::tweakHtml(html),
              "<p style='font-size: 16.25px'><img src='a' width=\"16\" height=\"9\"><img width=50%></p>");
     uiScale = former;
-    QCOMPARE(Text2Image::tweakHtml("<html><body><pre>x</body> </html>"), "<html><body><pre>x</pre></body></html>");
+}
+
+void TestPasteSources::closesPreformattedText()
+{
+    const QString code = "<html><body><pre>a</pre><pre>" + QString(200000, 'x');
+    QCOMPARE(Text2Image::tweakHtml(code + "</body> </html>"), code + "</pre></body></html>");
+    QCOMPARE(Text2Image::tweakHtml(code + "</pre></body></html>"), code + "</pre></body></html>");
 }
 
 QTEST_MAIN(TestPasteSources)
