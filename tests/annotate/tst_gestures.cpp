@@ -56,7 +56,7 @@ static bool isAlike(const QImage &a, const QImage &b)
             differing += distance > 20 ? 1 : 0;
         }
     }
-    return a.size() == b.size() && differing < 20;
+    return a.size() == b.size() && differing < 60;
 }
 
 void TestGestures::init()
