@@ -154,10 +154,12 @@ void PaintBar::syncParamsFromItem(const PaintItem *item)
     if (item->hasColor())
         setColor(item->color());
     setFillMode(item->fillMode());
-    if (item->fillMode() == FillMode::CustomFill)
-        setCustomBackgroundColor(item->backgroundColor());
-    else if (item->fillMode() != FillMode::NoFill)
-        setBackgroundColorAlpha(item->backgroundColor().alpha()); // the user's own colour stays
+    if (tool == Shape::Text) { // others hold a background colour too, but show none
+        if (item->fillMode() == FillMode::CustomFill)
+            setCustomBackgroundColor(item->backgroundColor());
+        else if (item->fillMode() != FillMode::NoFill)
+            setBackgroundColorAlpha(item->backgroundColor().alpha()); // the user's own colour stays
+    }
     if (item->outlineMode() == OutlineMode::CustomOutline)
         setCustomOutlineColor(item->outlineColor());
     setOutlineMode(item->outlineMode());

@@ -41,6 +41,7 @@ private slots:
     void takesBackAnnotationOfDoubleClick();
     void coversAreaOnRightPress();
     void picksHoveredItem();
+    void keepsBackgroundOfTexts();
     void endsDragOfItemThatIsSetDown();
     void marksHoveredItemWhereItIs();
     void showsHandlesOnAnyGrey();
@@ -361,6 +362,21 @@ void TestPaintScene::picksHoveredItem()
     view->move({200, 200}, Qt::NoButton);
     view->move({100, 40}, Qt::NoButton);
     QVERIFY(!item->hoverHighlight());
+}
+
+void TestPaintScene::keepsBackgroundOfTexts()
+{
+    bar->setShape(Shape::Text);
+    bar->setFillMode(FillMode::PenColorFill);
+    const QColor background = bar->currentBackgroundColor();
+    QVERIFY(background.alpha() > 0);
+    for (Shape tool : {Shape::Number, Shape::Magnifier, Shape::RectEllipse}) {
+        bar->setShape(tool);
+        view->drag({50, 50}, {100, 90});
+        scene->finish();
+    }
+    bar->setShape(Shape::Text);
+    QCOMPARE(bar->currentBackgroundColor(), background);
 }
 
 void TestPaintScene::endsDragOfItemThatIsSetDown()
