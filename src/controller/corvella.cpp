@@ -13,7 +13,6 @@
 #include "ui/theme/themer.h"
 
 #include <QElapsedTimer>
-#include <QKeyEvent>
 #include <QSslConfiguration>
 #include <QTimer>
 #include <QtConcurrent>
@@ -21,7 +20,6 @@
 namespace {
 
 constexpr int frontAppInterval = 300;
-Corvella *controller = nullptr;
 
 // Loads the system's certificates, so that the first secure request doesn't hold up the GUI thread.
 void prefetch()
@@ -38,7 +36,6 @@ Corvella::Corvella(QWidget *parent)
     : QWidget(parent, Qt::WindowStaysOnTopHint), m_trayMenu(new TrayMenu(this)),
       m_trayIcon(new TrayIcon(this, m_trayMenu))
 {
-    controller = this;
     new HotkeyHolder(this);
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
     std::ignore = QtConcurrent::run(prefetch);
@@ -64,10 +61,7 @@ Corvella::~Corvella()
     logging::info("Closing the controller");
     runCommand = nullptr;
     delete m_snipper;
-    controller = nullptr;
 }
-
-Corvella *Corvella::instance() { return controller; }
 
 void Corvella::connectProgram()
 {
@@ -134,7 +128,6 @@ void Corvella::createCaptureWindow()
     }
     connect(m_snipper, &Snipper::ready, this, &Corvella::onCaptureShown);
     connect(m_snipper, &Snipper::snipped, this, &Corvella::onCaptureEnded);
-    connect(m_snipper, &PaintView::copied, this, &Corvella::updateLastCopyInfo);
     loadHeader();
 }
 
@@ -160,16 +153,5 @@ void Corvella::onCaptureEnded()
         if (timer)
             timer->start();
     }
-    saveHeader_async();
+    saveHeader(true);
 }
-
-void Corvella::updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos)
-{
-    m_lastSnipPos = snipPos;
-    m_lastCopyScale = dpr;
-    m_lastCornerRadius = cornerRadius;
-}
-
-void Corvella::keyPressEvent(QKeyEvent *event) { event->accept(); }
-
-void Corvella::keyReleaseEvent(QKeyEvent *event) { event->accept(); }

@@ -7,10 +7,8 @@
 #include "recognition/barcodedecoder.h"
 
 #include <QFuture>
-#include <QPoint>
 #include <QSystemTrayIcon>
 #include <QWidget>
-#include <optional>
 
 class QTimer;
 class Snipper;
@@ -53,8 +51,6 @@ class Corvella : public QWidget
 public:
     explicit Corvella(QWidget *parent = nullptr);
     ~Corvella() override;
-
-    static Corvella *instance(); // for the controller's own folder; null without a controller
 
     void updateTrayIconVisibility();
 
@@ -120,15 +116,8 @@ public slots:
     QString hotCornerBlacklist() const;
     void onFrontAppChanged(const QString &newAppPath, const QString &prevAppPath);
 
-    void updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos);
-
     void saveHeader(bool async = false);
-    void saveHeader_async() { saveHeader(true); }
     void saveData();
-
-protected:
-    void keyPressEvent(QKeyEvent *event) override;
-    void keyReleaseEvent(QKeyEvent *event) override;
 
 private:
     void connectProgram();
@@ -146,8 +135,6 @@ private:
     // Commands
     void onHotkeyActivated(const QString &cmd);
     QFuture<void> snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
-    QFuture<void> startWhiteboard(const CommandLine &cli);
-    QFuture<void> scanBarcodes();
     void decodeBarcodes(const QString &path);
     void toggleClickThrough();
     void switchHotkeys(CmdMode mode);
@@ -178,7 +165,6 @@ private:
 
     bool m_startingUp = true;
     bool m_fromContextClick = false; // the desktop shows the tray menu by itself
-    bool m_headerLoading = false;    // it must not be saved meanwhile
     bool m_headerWritable = true;    // false: what lies there can't be read and couldn't be kept
     QByteArray m_groupsInHeader;     // what follows the capture window's part
     CV::PasterOptions m_pinOptions;  // of new pinned windows
@@ -188,11 +174,6 @@ private:
     QStringList m_hotCornerBlackList;
     QTimer *m_superSnipTimer = nullptr; // exists while the super snip is switched on
     QString m_frontApp;
-
-    // The last copy, for a pin that follows it
-    std::optional<QPoint> m_lastSnipPos;
-    double m_lastCopyScale = 1.0;
-    int m_lastCornerRadius = 0;
 
     // Settings
     bool m_autoBackup = true;

@@ -69,11 +69,11 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     case CmdMode::Snip:
         return snipByCommand(cli, source);
     case CmdMode::Whiteboard:
-        return startWhiteboard(cli);
+        return captureWindow()->startWhiteboard(cli.snipType == SnipType::ActiveScreen, QColor(cli.text));
     case CmdMode::TransparentWhiteboard:
-        return captureWindow()->start({.type = SnipType::TransparentWhiteboard, .size = QSize(-1, -1)});
+        return captureWindow()->startWhiteboard(false, Qt::transparent);
     case CmdMode::BarcodeScan:
-        return scanBarcodes();
+        return captureWindow()->start(SnipType::BarcodeScan);
     case CmdMode::BarcodeDecode:
         decodeBarcodes(cli.text);
         break;
@@ -155,27 +155,6 @@ QFuture<void> Corvella::snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE
     return makeFinishedFuture();
 }
 
-QFuture<void> Corvella::startWhiteboard(const CommandLine &cli)
-{
-    SnipOptions options{.type = SnipType::Whiteboard,
-                        .activeScreenOnly = cli.snipType == SnipType::ActiveScreen,
-                        .color = QColor(cli.text),
-                        .size = QSize(-1, -1)};
-    if (options.color == QColor(Qt::transparent)) {
-        options.type = SnipType::TransparentWhiteboard;
-        options.color = QColor();
-    }
-    return captureWindow()->start(options);
-}
-
-QFuture<void> Corvella::scanBarcodes()
-{
-    if (BarcodeDecoder::isAvailable())
-        return captureWindow()->start({.type = SnipType::BarcodeScan, .size = QSize(-1, -1)});
-    reportMissing(CmdMode::BarcodeScan);
-    return makeFinishedFuture();
-}
-
 void Corvella::decodeBarcodes(const QString &path)
 {
     if (!BarcodeDecoder::isAvailable()) {
@@ -230,7 +209,6 @@ void Corvella::reportMissing(CmdMode mode)
             return tr("This version has no preferences window yet.");
         case CmdMode::Docs:
             return tr("This version has no help pages yet.");
-        case CmdMode::BarcodeScan:
         case CmdMode::BarcodeDecode:
             return tr("This version can't read barcodes yet.");
         case CmdMode::SwitchGroups:

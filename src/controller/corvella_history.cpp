@@ -8,7 +8,6 @@
 
 #include <QDataStream>
 #include <QFileInfo>
-#include <QScopedValueRollback>
 #include <QTimer>
 
 // The history header is a record with this body in format 201. Before format 200 it begins with the second field.
@@ -26,7 +25,7 @@ const QByteArray noGroups(1, '\0');
 
 void Corvella::saveHeader(bool async)
 {
-    if (m_headerLoading || !m_headerWritable || !m_snipper)
+    if (!m_headerWritable || !m_snipper)
         return; // nothing has changed without a capture window
     const QString path = historyFilePath();
     if (!ensureDirExists(QFileInfo(path).dir()))
@@ -69,7 +68,6 @@ void Corvella::loadHeader()
 
 bool Corvella::readHeader(const RecordContent &header)
 {
-    const QScopedValueRollback guard(m_headerLoading, true);
     QDataStream stream(header.body);
     stream.setVersion(recordStreamVersion);
     if (header.format >= firstFormatWithFlag) {

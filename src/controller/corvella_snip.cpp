@@ -21,13 +21,6 @@ constexpr int largestCoordinate = 1'000'000; // keeps sums of numbers from a com
 
 int limited(int number) { return std::clamp(number, -largestCoordinate, largestCoordinate); }
 
-SnipOptions areaOptions(const QRect &area)
-{
-    return {.type = SnipType::GivenArea, .topLeft = area.topLeft(), .size = area.size()};
-}
-
-SnipOptions plainOptions(SnipType type) { return {.type = type, .size = QSize(-1, -1)}; }
-
 } // namespace
 
 QFuture<void> Corvella::snip(const CommandLine &cli)
@@ -43,7 +36,7 @@ QFuture<void> Corvella::snip(const CommandLine &cli)
         return snipper->startDelayed(-1.0, cli.destination); // asks for the delay
     case SnipType::ActiveWindow: {
         const QRect window = activeWindowRect();
-        return window.isValid() ? snipper->start(areaOptions(window), cli.destination) : makeFinishedFuture();
+        return window.isValid() ? snipper->start(window, cli.destination) : makeFinishedFuture();
     }
     case SnipType::ActiveScreen:
         return snipActiveScreen(cli.destination);
@@ -52,7 +45,7 @@ QFuture<void> Corvella::snip(const CommandLine &cli)
     case SnipType::GivenArea:
         return snipGivenArea(cli);
     default:
-        return snipper->start(plainOptions(cli.snipType), cli.destination);
+        return snipper->start(cli.snipType, cli.destination);
     }
 }
 
@@ -72,8 +65,7 @@ QFuture<void> Corvella::snipActiveScreen(const Destination &destination)
     const QScreen *screen = screenNearestTo(QCursor::pos());
     if (!screen)
         return makeFinishedFuture();
-    const QRect area = screen->geometry();
-    return captureWindow()->start(area.isValid() ? areaOptions(area) : plainOptions(SnipType::Normal), destination);
+    return captureWindow()->start(screen->geometry(), destination);
 }
 
 QFuture<void> Corvella::snipGivenArea(const CommandLine &cli)
@@ -81,7 +73,7 @@ QFuture<void> Corvella::snipGivenArea(const CommandLine &cli)
     const QRect area(limited(cli.x), limited(cli.y), limited(cli.width), limited(cli.height));
     if (!screensRegion().intersects(area))
         return makeFinishedFuture();
-    return captureWindow()->start(area.isValid() ? areaOptions(area) : plainOptions(SnipType::Normal), cli.destination);
+    return captureWindow()->start(area, cli.destination);
 }
 
 void Corvella::setSuperSnip(uint mode)

@@ -57,5 +57,3 @@ bool CornerDwell::tick(bool isInCorner, int triggerDelayMs)
     m_hasFired = true; // before the command runs: a dialog of it may keep the pointer here for long
     return true;
 }
-
-void CornerDwell::reset() { *this = {}; }

@@ -16,7 +16,6 @@ class CornerDwell
 {
 public:
     bool tick(bool isInCorner, int triggerDelayMs); // true when the corner is to fire now
-    void reset();
 
 private:
     int m_dwellMs = 0;

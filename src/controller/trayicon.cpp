@@ -6,7 +6,6 @@
 #include "settings/globals.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
-#include "ui/windows/widgethelpers.h"
 #include "utils/appicon.h"
 #include "utils/imagedecoration.h"
 #include "utils/screens.h"
@@ -66,7 +65,7 @@ QPixmap withRim(const QPixmap &marks)
 
 } // namespace
 
-TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QSystemTrayIcon(parent), m_menu(menu)
+TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QSystemTrayIcon(parent)
 {
     connect(menu, &QMenu::aboutToShow, menu, &TrayMenu::updateContent);
     setContextMenu(menu);
@@ -104,11 +103,6 @@ void TrayIcon::setStatus(TrayStatus status)
         return;
     m_status = status;
     updateIcon();
-}
-
-void TrayIcon::clearMenu()
-{
-    QTimer::singleShot(0, this, [this] { clearMenuDeep(m_menu); });
 }
 
 // A running animation takes the new state over with its next picture.
