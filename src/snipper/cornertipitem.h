@@ -38,8 +38,8 @@ public:
     explicit CornerTipItem(const QFont &font);
 
     void setTipTypes(int types);
-    void setArea(const QRect &area); // chooses the screen
-    void setAvoidArea(bool b);       // hides the panel where it would cover the area; call layout() afterwards
+    void setArea(const QRect &area);        // chooses the screen
+    void setAvoidArea(bool b);              // hides the panel where it would cover the area; call layout() afterwards
     void setBars(const QList<QRect> &bars); // that lie over the view; the panel isn't shown half covered
     void layout();
     void updateHover(const QPointF &scenePos); // nothing is painted under the pointer
