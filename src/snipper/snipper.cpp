@@ -261,10 +261,10 @@ QRect Snipper::controlsGeometry() const
 void Snipper::showResolutionUnitMenu()
 {
     onChildWindowChanged(true);
-    setIgnoreNextClick();
+    m_ignoreNextClick = true;
     m_pixelUnitButton->showMenu();
     onChildWindowChanged(false);
-    QTimer::singleShot(0, this, &Snipper::resetClickIgnorance);
+    QTimer::singleShot(0, this, [this] { m_ignoreNextClick = false; });
 }
 
 // Colour picker and pictures

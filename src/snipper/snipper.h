@@ -148,7 +148,6 @@ signals:
     void snipRectChanged(const QRect &rect);
     void aboutToQuit();
     void snipped(); // the capture has ended
-    void requestRectDetection(const QPoint &screenPos, bool deepScan, bool excludeFullWins);
 
 public slots:
     void maybeShowPaintBar(bool animation = true);
@@ -160,11 +159,9 @@ public slots:
     QFuture<void> start(const QPoint &topLeft, const Destination &autoDestination = {});
     QFuture<void> start(const QSize &size, bool keepAspectRatio, const Destination &autoDestination = {});
     QFuture<void> start(const Destination &autoDestination = {});
-    QFuture<void> startAndAutoCopy();
     QFuture<void> startDelayed(double seconds, const Destination &autoDestination = {});
     QFuture<void> startWhiteboard(bool activeScreenOnly, const QColor &color = {});
     QFuture<void> startSuperSnip();
-    bool endSuperSnip();
     QFuture<void> startCustomSnip();
 
     void clearScenes();
@@ -183,17 +180,13 @@ public slots:
     void retranslateUi();
 
     void setSnipRect(const QRect &rect, bool checkRatio = true); // the one way to change the area
-    void resizeSnipRect(const QSize &size);
 
     // Without targets these only end the capture.
     void output(const Destination &destination) override;
     void output(const Destination &destination, bool thenQuit);
     void output(DestinationFlags flags);
     void output(DestinationFlags flags, bool thenQuit);
-    void outputByShortcut(DestinationFlags flags, bool thenQuit);
 
-    bool postMouseEvent(Qt::MouseButton button, QEvent::Type type);
-    bool postMouseMoveEvent();
     void resetAspectRatio();
     void toggleAspectRatio();
     void setAspectRatio(double ratio, bool updateControl = false);
@@ -230,7 +223,6 @@ private slots:
     void showBarcodeMask(bool show);
 
     void setDrawing(bool drawing);
-    void clearChildWindowCount() { m_childWindowCount = 0; }
     void onChildWindowChanged(bool isShown); // around every dialog and menu of the capture
     void updateCursorShape();
     void updateCursorShapeLater();
@@ -256,8 +248,6 @@ private slots:
     void startRefreshingScreen();
     void finishRefreshingScreen(); // by setState, on leaving Refreshing
     void stopScreenRefreshAnimation();
-    void setIgnoreNextClick() { m_ignoreNextClick = true; }
-    void resetClickIgnorance() { m_ignoreNextClick = false; }
     void handleModiferChange(Qt::KeyboardModifier modifier, bool pressed);
 
 private:

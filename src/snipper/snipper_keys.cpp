@@ -155,7 +155,7 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
         break;
     case Qt::Key_U:
         if (modifiers == Qt::NoModifier && !isDrawing)
-            enableRoundedCorner(m_cornerRadius <= 0);
+            toggleRoundedCorner();
         break;
     case Qt::Key_V:
         if (modifiers == Qt::NoModifier && !isDrawing) {

@@ -405,16 +405,6 @@ void Snipper::setSnipRect(const QRect &rect, bool checkRatio)
         updateBars();
 }
 
-void Snipper::resizeSnipRect(const QSize &size)
-{
-    if (size.isEmpty())
-        return;
-    QRect resized(m_area.topLeft(), size);
-    confineRect(resized, m_desktopRect);
-    setSnipRect(resized, false);
-    followAspectRatio();
-}
-
 double Snipper::effectiveAspectRatio() const
 {
     if (m_options.type == SnipType::SuperSnip && m_state == State::Dragging)

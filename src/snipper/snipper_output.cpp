@@ -68,12 +68,8 @@ void Snipper::output(DestinationFlags flags) { output(flags, true); }
 
 void Snipper::output(DestinationFlags flags, bool thenQuit)
 {
-    Destination destination;
-    destination.flags = flags;
-    output(destination, thenQuit);
+    output(Destination{.flags = flags}, thenQuit);
 }
-
-void Snipper::outputByShortcut(DestinationFlags flags, bool thenQuit) { output(flags, thenQuit); }
 
 void Snipper::output(const Destination &destination, bool thenQuit) { startOutput(destination, thenQuit); }
 
