@@ -30,16 +30,21 @@ QRegularExpression htmlPattern(const char *pattern)
                                                                 QRegularExpression::DotMatchesEverythingOption);
 }
 
+// Finds a property only where it is one: the text itself may be about styles.
+QRegularExpression stylePattern(const QByteArray &pattern) { return htmlPattern(pattern + "(?=[^<>]*(?:>|</style))"); }
+
 // Replaces the first capture of each match.
 void replaceNumbers(QString &text, const QRegularExpression &pattern, const std::function<QString(double)> &replacement)
 {
-    QRegularExpressionMatch match = pattern.match(text);
-    while (match.hasMatch()) {
-        const QString number = replacement(match.captured(1).toDouble());
-        const qsizetype start = match.capturedStart(1);
-        text.replace(start, match.capturedLength(1), number);
-        match = pattern.match(text, start + number.size());
+    QString result;
+    qsizetype end = 0;
+    for (const QRegularExpressionMatch &match : pattern.globalMatch(text)) {
+        result += QStringView(text).sliced(end, match.capturedStart(1) - end);
+        result += replacement(match.captured(1).toDouble());
+        end = match.capturedEnd(1);
     }
+    result += QStringView(text).sliced(end);
+    text = result;
 }
 
 qsizetype lastPlaceOf(const QString &html, const char *tag)
@@ -195,20 +200,20 @@ QString Text2Image::tweakPlainText(QString text)
 QString Text2Image::tweakHtml(const QString &html)
 {
     // Heights of lines don't grow with the font, and editors set them for their own screen.
-    static const QRegularExpression lineHeight = htmlPattern("line-height:[^;\"']*;?");
+    static const QRegularExpression lineHeight = stylePattern("line-height:[^;\"'<>}]*;?");
     // Code editors colour the outermost element, which would leave a white margin.
     static const QRegularExpression outerBackground = htmlPattern(
         "^((?:\\s|<meta[^>]*>|<html>|<body>|<!--[^>]*-->)*)(<div style=\"[^\"]*?background-color:\\s*([^;\"]+))");
     // The text engine knows no generic families.
-    static const QRegularExpression monospace = htmlPattern("(font-family:[^;\"]*)\\bmonospace\\b");
+    static const QRegularExpression monospace = stylePattern("(font-family:(?:&quot;|[^;\"<>}])*)\\bmonospace\\b");
     static const QString fixedFamily = QFontInfo(QFontDatabase::systemFont(QFontDatabase::FixedFont)).family();
     // What programs copy often ends with empty lines.
     static const QRegularExpression lastBreaks = htmlPattern("(?:<br[^>]*>\\s*)+(?=(?:<!--\\s*EndFragment|</body>))");
-    static const QRegularExpression fontSize = htmlPattern("font-size:\\s*(\\d+(?:\\.\\d+)?)(?=px)");
+    static const QRegularExpression fontSize = stylePattern("font-size:\\s*(\\d+(?:\\.\\d+)?)(?=px)");
     // Each further side is found from where the last one ended, in the same tag.
     static const QRegularExpression imageSide =
         htmlPattern("(?:<img\\b|\\G(?!\\A))[^>]*?\\s(?:width|height)=[\"']?(\\d+)(?![\\d%])");
-    static const QRegularExpression noWrap = htmlPattern("white-space:\\s*(?:pre|nowrap)\\s*(?=[;\"'])");
+    static const QRegularExpression noWrap = stylePattern("white-space:\\s*(?:pre|nowrap)\\s*(?=[;\"'])");
     static const QRegularExpression fragmentComment = htmlPattern("<!--\\s*(?:Start|End)Fragment\\s*-->");
     static const QRegularExpression documentEnd = htmlPattern("</body>\\s*</html>");
 

@@ -29,6 +29,7 @@ private slots:
     void endlessTextEnds();
     void htmlBackground();
     void scalesHtml();
+    void changesOnlyRealStyles();
     void closesPreformattedText();
 
 private:
@@ -229,6 +230,18 @@ void TestPasteSources::scalesHtml()
     QCOMPARE(Text2Image::tweakHtml(html),
              "<p style='font-size: 16.25px'><img src='a' width=\"16\" height=\"9\"><img width=50%></p>");
     uiScale = former;
+}
+
+void TestPasteSources::changesOnlyRealStyles()
+{
+    const double former = std::exchange(uiScale, 2.0);
+    const QString text = "line-height: 1.5; font-size: 10px; font-family: monospace";
+    QCOMPARE(Text2Image::tweakHtml("<pre>" + text + "</pre>"), "<pre>" + text + "</pre>");
+    QCOMPARE(Text2Image::tweakHtml("<style>p {line-height: 2} b {font-size: 10px}</style>"),
+             "<style>p {} b {font-size: 20px}</style>");
+    const QString code = Text2Image::tweakHtml("<p style=\"font-family: &quot;None&quot;, monospace\">");
+    uiScale = former;
+    QVERIFY(code.startsWith("<p style=\"font-family: &quot;None&quot;, ") && !code.contains("monospace"));
 }
 
 void TestPasteSources::closesPreformattedText()
