@@ -344,6 +344,14 @@ void PaintView::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
     painter->restore();
 }
 
+// An item that has moved or shrunk has its former place repainted by a posted call. Painting makes the scene forget
+// that place, so the call must come first.
+void PaintView::paintEvent(QPaintEvent *event)
+{
+    QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
+    QGraphicsView::paintEvent(event);
+}
+
 void PaintView::drawBackground(QPainter *painter, const QRectF &rect)
 {
     drawBackgroundLayer(painter, rect);

@@ -5,6 +5,7 @@
 #include "support/testsettings.h"
 
 #include <QDialog>
+#include <QGraphicsRectItem>
 #include <QGraphicsSceneMouseEvent>
 #include <QProcess>
 #include <QScreen>
@@ -62,6 +63,7 @@ private slots:
     void ctrlStaysOutOfTheScene();
     void paintsBackgrounds_data();
     void paintsBackgrounds();
+    void itemsLeaveNothingBehind();
     void dialogIsInReachOverTheView();
     void dialogOfADialogIsInReachToo();
     void toolbarWaitsForTheDialogAndTheCapture();
@@ -145,6 +147,20 @@ static std::unique_ptr<TestPaintView> unmanagedView(const QSize &size, bool isCa
     view->setupView();
     view->show();
     return QTest::qWaitForWindowExposed(view.get()) ? std::move(view) : nullptr;
+}
+
+void TestPaintViewBase::itemsLeaveNothingBehind()
+{
+    const auto view = unmanagedView(QSize(400, 300), true);
+    QVERIFY(view);
+    const auto seen = [&view] {
+        return qApp->primaryScreen()->grabWindow(0).toImage().pixelColor(view->mapToGlobal(QPoint(150, 50)));
+    };
+    QGraphicsRectItem *row = view->paintScene()->addRect(20, 20, 200, 60, Qt::NoPen, Qt::blue);
+    QTRY_COMPARE(seen(), QColor(Qt::blue));
+    row->setRect(20, 20, 50, 60);
+    view->viewport()->repaint(350, 250, 10, 10); // something else is painted first
+    QTRY_COMPARE(seen(), QColor(Qt::white));
 }
 
 void TestPaintViewBase::dialogOfADialogIsInReachToo()
