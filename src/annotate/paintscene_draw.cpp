@@ -62,7 +62,7 @@ void PaintScene::drawForeground(QPainter *painter, const QRectF &)
     else
         m_hoverItem = nullptr;
 
-    if (!m_holes.isEmpty()) {
+    if (!m_holes.isEmpty() && (m_displayFlags & ShowDecorations)) { // not in pictures that are put out meanwhile
         constexpr double radius = 6;
         painter->setClipping(false);
         painter->setCompositionMode(QPainter::CompositionMode_Clear);

@@ -872,11 +872,13 @@ void TestPaintScene::rendersWhatLiesBelow()
 
 void TestPaintScene::cutsHoleForDialogs()
 {
+    const int onScreen = PaintScene::ShowAnnotations | PaintScene::ShowDecorations;
     scene->setViewRects({QRectF(100, 100, 50, 40)});
-    QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::transparent));
+    QCOMPARE(view->render(onScreen).pixelColor(120, 120), QColor(Qt::transparent));
+    QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::white)); // an output
     QCOMPARE(scene->renderBelow(2).pixelColor(120, 120), QColor(Qt::white));
     scene->setViewRects({});
-    QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::white));
+    QCOMPARE(view->render(onScreen).pixelColor(120, 120), QColor(Qt::white));
 }
 
 void TestPaintScene::givesUpSurfacesEverywhere()
