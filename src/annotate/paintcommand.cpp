@@ -7,6 +7,8 @@
 #include <QDataStream>
 #include <QGraphicsItem>
 
+#include <cmath>
+
 namespace {
 
 NumberPaintItem *asNumber(PaintItem *item)
@@ -130,8 +132,11 @@ void AddCommand::load(PaintScene *scene, QDataStream &stream, int version, Paint
     for (PaintItem *item : std::as_const(m_items)) {
         double z = 0;
         stream >> z;
-        if (isReadable(stream))
-            scene->updateZValue(item, z);
+        if (!std::isfinite(z))
+            stream.setStatus(QDataStream::ReadCorruptData); // nothing would lie above or below it
+        if (!isReadable(stream))
+            return;
+        scene->updateZValue(item, z);
     }
     if (version > 195)
         m_groupId = readNumber(stream);

@@ -13,6 +13,7 @@
 #include <QUndoStack>
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 namespace {
@@ -475,7 +476,7 @@ void PaintScene::updateZValue(PaintItem *item, double zValue)
     const double z = zValue < 0 ? m_nextZ : zValue;
     const double former = graphicsItem->zValue();
     graphicsItem->setZValue(z);
-    m_nextZ = qMax(z, m_nextZ) + std::numeric_limits<double>::epsilon();
+    m_nextZ = std::nextafter(qMax(z, m_nextZ), std::numeric_limits<double>::max());
     if (former != 0)
         refreshSourcesOver(item, former); // they show the place without it
 }

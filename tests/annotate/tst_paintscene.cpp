@@ -827,6 +827,13 @@ void TestPaintScene::survivesDamagedHistory()
         view->render(PaintScene::ShowAnnotations);
         QVERIFY(scene->undoStack()->count() <= 2);
     }
+
+    // What is drawn afterwards still lies above and below as it should.
+    scene->clearPaintItems();
+    PaintItem *first = drawRect({10, 10}, {50, 50});
+    PaintItem *second = drawRect({20, 20}, {60, 60});
+    scene->setCurrentItem(first);
+    QCOMPARE(scene->paintItems(), (QList<PaintItem *>{first, second}));
 }
 
 void TestPaintScene::readsPointerOfFormerFormat()
