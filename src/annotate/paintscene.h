@@ -108,7 +108,6 @@ public:
 
     // A cursor shape, or Qt::BitmapCursor for the cursor of the tool.
     void cursorFor(int kind, Shape tool = Shape::NoShape, double angle = 0.0);
-    void setViewCursor(const QCursor &cursor);
 
 signals:
     void backgroundChanged(const QImage &image);
@@ -189,6 +188,20 @@ private:
     // How a line of the arrow tool is being drawn.
     enum class LineState { None, Dragged, Clicked };
 
+    // All that a cursor is painted with
+    struct CursorLook
+    {
+        int kind = Qt::ArrowCursor; // Qt::BitmapCursor for that of the tool
+        double angle = 0.0;
+        double scale = 0.0;
+        Shape tool = Shape::NoShape;
+        double size = 0.0;
+        QColor color;
+        ShapeStyles styles = 0;
+        int number = 0;
+        bool operator==(const CursorLook &) const = default;
+    };
+
     void connectToolbar();
     bool isSyncingFromItem() const;
     bool isCurrentItemSelected() const;
@@ -236,7 +249,8 @@ private:
     void showDragCursor(PaintItem *item, const QPointF &scenePos);
     void showToolCursor(Shape tool);
     double cursorAngle(const PaintItem *item) const;
-    QCursor toolCursor(Shape tool, double size, const QColor &color, int number) const;
+    CursorLook toolCursorLook(Shape tool) const;
+    void setViewCursor(const QCursor &cursor);
 
     QList<QGraphicsItem *> itemsBelow(double zLimit) const;
     void drawCursorLayer(QPainter *painter) const;
@@ -268,13 +282,7 @@ private:
     int m_displayFlags = ShowAnnotations | ShowDecorations | ShowMask;
     bool m_renderingSource = false; // renderBelow() is running
 
-    // What the cursor was last built for
-    int m_cursorKind = 0;
-    Shape m_cursorTool = Shape::NoShape;
-    double m_cursorSize = 0.0; // or its angle
-    QColor m_cursorColor;
-    int m_cursorNumber = 0;
-    double m_cursorScale = 0.0;
+    CursorLook m_cursorLook; // of the view's cursor
     QCursor m_viewCursor;
 
     std::unique_ptr<BlurSurface> m_blurSurface;

@@ -52,6 +52,29 @@ QCursor paintedCursor(int kind, double angle)
     }
 }
 
+QCursor toolCursor(Shape tool, double size, const QColor &color, ShapeStyles styles, int number)
+{
+    switch (tool) {
+    case Shape::RectEllipse:
+    case Shape::Arrow:
+    case Shape::Pencil:
+        return icons::penCursor(color, size);
+    case Shape::Highlighter: {
+        QColor brush = color;
+        brush.setAlpha(color.alpha() * 3 / 4);
+        return icons::roundBrushCursor(brush, size);
+    }
+    case Shape::Mosaic:
+        return icons::discCursor(size);
+    case Shape::Eraser:
+        return icons::ringCursor(size);
+    case Shape::Number:
+        return icons::numberCursor(QString::number(number), styles, color, size);
+    default:
+        return {};
+    }
+}
+
 } // namespace
 
 void PaintScene::updateCursor()
@@ -67,8 +90,7 @@ void PaintScene::updateCursorAt(const QPointF &scenePos)
     if (currentTool() == Shape::NoShape) {
         if (!m_view->keepsOwnCursor() && m_view->viewport()->testAttribute(Qt::WA_SetCursor)) {
             m_view->viewport()->unsetCursor();
-            m_cursorKind = Qt::ArrowCursor;
-            m_cursorTool = Shape::NoShape;
+            m_cursorLook = {};
             m_viewCursor = {};
         }
         return;
@@ -118,7 +140,7 @@ bool PaintScene::showItemCursor(PaintItem *item, const QPointF &scenePos)
 void PaintScene::showDragCursor(PaintItem *item, const QPointF &scenePos)
 {
     int kind = cursorForAnchor(item->hitTest(item->graphicsItem()->mapFromScene(scenePos)));
-    const int former = m_cursorKind;
+    const int former = m_cursorLook.kind;
     if (kind == Qt::OpenHandCursor || former == Qt::OpenHandCursor) {
         kind = Qt::ClosedHandCursor;
     } else if (kind != former && !(item->rectMode() && isResizeCursor(former) && isResizeCursor(kind))) {
@@ -168,62 +190,44 @@ void PaintScene::showToolCursor(Shape tool)
     cursorFor(kind, tool);
 }
 
+PaintScene::CursorLook PaintScene::toolCursorLook(Shape tool) const
+{
+    constexpr int selectedSlot = -1;
+    const ToolParams &params = paintBar()->toolParams(tool);
+    CursorLook look;
+    look.kind = Qt::BitmapCursor;
+    look.tool = tool;
+    look.size = paintBar()->penWidthAt(tool, selectedSlot) * penUnitScale(tool);
+    look.color = params.penColor;
+    if (tool == Shape::Number) {
+        look.styles = params.shapeStyles;
+        look.number = m_numberCounter->nextNumber(m_numberCounter->effectiveGroupId());
+    }
+    return look;
+}
+
 void PaintScene::cursorFor(int kind, Shape tool, double angle)
 {
     if (kind == Qt::BitmapCursor) {
-        constexpr int selectedSlot = -1;
-        const double size = paintBar()->penWidthAt(tool, selectedSlot) * penUnitScale(tool);
-        const QColor color = paintBar()->toolParams(tool).penColor;
-        const int number = m_numberCounter->nextNumber(m_numberCounter->effectiveGroupId());
-        const bool isShown = m_cursorKind == kind && m_cursorTool == tool && m_cursorSize == size &&
-                             m_cursorColor == color && (tool != Shape::Number || m_cursorNumber == number);
-        if (isShown)
+        const CursorLook look = toolCursorLook(tool);
+        if (look == m_cursorLook)
             return;
-        m_cursorKind = kind;
-        m_cursorTool = tool;
-        m_cursorSize = size;
-        m_cursorColor = color;
-        m_cursorNumber = number;
-        setViewCursor(toolCursor(tool, size, color, number));
+        m_cursorLook = look;
+        setViewCursor(toolCursor(tool, look.size, look.color, look.styles, look.number));
         return;
     }
 
-    const double shownAngle = turnsWithItem(kind) ? angle : 0.0;
-    const double scale = dpiScaleFactor(int(logicalDpiOf(screenNearestTo(QCursor::pos()))));
-    const bool isBuilt = m_cursorKind == kind && m_cursorSize == shownAngle && m_cursorScale == scale;
-    m_cursorTool = Shape::NoShape;
-    if (isBuilt) {
+    CursorLook look;
+    look.kind = kind;
+    look.angle = turnsWithItem(kind) ? angle : 0.0;
+    look.scale = dpiScaleFactor(int(logicalDpiOf(screenNearestTo(QCursor::pos()))));
+    if (look == m_cursorLook) {
         setViewCursor(m_viewCursor);
         return;
     }
-    m_cursorKind = kind;
-    m_cursorSize = shownAngle;
-    m_cursorScale = scale;
-    iconUiScale = scale;
-    setViewCursor(paintedCursor(kind, shownAngle));
-}
-
-QCursor PaintScene::toolCursor(Shape tool, double size, const QColor &color, int number) const
-{
-    switch (tool) {
-    case Shape::RectEllipse:
-    case Shape::Arrow:
-    case Shape::Pencil:
-        return icons::penCursor(color, size);
-    case Shape::Highlighter: {
-        QColor brush = color;
-        brush.setAlpha(color.alpha() * 3 / 4);
-        return icons::roundBrushCursor(brush, size);
-    }
-    case Shape::Mosaic:
-        return icons::discCursor(size);
-    case Shape::Eraser:
-        return icons::ringCursor(size);
-    case Shape::Number:
-        return icons::numberCursor(QString::number(number), paintBar()->toolParams(tool).shapeStyles, color, size);
-    default:
-        return {};
-    }
+    m_cursorLook = look;
+    iconUiScale = look.scale;
+    setViewCursor(paintedCursor(kind, look.angle));
 }
 
 void PaintScene::setViewCursor(const QCursor &cursor)

@@ -382,7 +382,7 @@ bool PaintScene::stepPenWidth(bool up)
             bar->setPenWidth(m_currentItem->penWidth());
         bar->stepPenWidth(up);
     }
-    if (!m_currentItem && m_cursorTool != Shape::NoShape)
+    if (!m_currentItem && m_cursorLook.tool != Shape::NoShape)
         updateCursor();
     return true;
 }

@@ -466,6 +466,15 @@ void TestPaintScene::showsCursorOfTool()
     bar->setShape(Shape::Pencil); // the same cursor as before
     view->move({100, 100}, Qt::NoButton);
     QTRY_COMPARE(view->viewport()->cursor().pixmap().toImage(), pencil.pixmap().toImage());
+
+    const auto picture = [this] { return view->viewport()->cursor().pixmap().toImage(); };
+    bar->setShape(Shape::Number);
+    view->move({101, 100}, Qt::NoButton);
+    QTRY_VERIFY(picture() != pencil.pixmap().toImage());
+    const QImage disc = picture();
+    bar->setShapeStyles(2);
+    view->move({100, 100}, Qt::NoButton);
+    QTRY_VERIFY(picture() != disc);
 }
 
 void TestPaintScene::movesItemsByKeys()
