@@ -207,7 +207,7 @@ protected:
 
 private:
     static constexpr int toolCount = 12; // codes of Shape
-    static constexpr double outlineWidthStep = 0.2;
+    static constexpr double outlineSteps = 5; // of the outline width in each unit
 
     ToolParams &params() { return m_toolParams[int(m_currentShape)]; }
     ToolParams &params(Shape tool) { return m_toolParams[int(tool)]; }

@@ -230,7 +230,7 @@ void PaintBar::connectTextWidgets()
     });
     connect(ui.pb_outlined, &MenuButton::wheeled, this, [this, button = ui.pb_outlined](int steps) {
         if (button->isChecked())
-            setOutlineWidth(params().outlineWidth + steps * outlineWidthStep);
+            setOutlineWidth((qRound(params().outlineWidth * outlineSteps) + steps) / outlineSteps);
     });
     connect(ui.pb_background, &QPushButton::toggled, this, [this](bool on) {
         if (on != (params().fillMode != FillMode::NoFill))

@@ -135,7 +135,7 @@ void PaintBar::checkPopupSliders()
             m_backgroundAlphaSlider->setValue(currentBackgroundColor().alpha());
     }
     if (m_outlineWidthSlider)
-        m_outlineWidthSlider->setValue(qRound(params().outlineWidth / outlineWidthStep));
+        m_outlineWidthSlider->setValue(qRound(params().outlineWidth * outlineSteps));
 }
 
 void PaintBar::checkToolWidgets()

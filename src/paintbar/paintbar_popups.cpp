@@ -201,9 +201,9 @@ void PaintBar::setupTextOutlinePopup()
     m_outlineWidthSlider->setRange(0, 40);
     m_outlineWidthSlider->setSizePolicy(QSizePolicy::MinimumExpanding, QSizePolicy::Preferred);
     connect(m_outlineWidthSlider, &QSlider::valueChanged, this,
-            [this](int value) { setOutlineWidth(value * outlineWidthStep); });
+            [this](int value) { setOutlineWidth(value / outlineSteps); });
     connect(this, &PaintBar::outlineWidthChanged, m_outlineWidthSlider,
-            [slider = m_outlineWidthSlider](double width) { slider->setValue(qRound(width / outlineWidthStep)); });
+            [slider = m_outlineWidthSlider](double width) { slider->setValue(qRound(width * outlineSteps)); });
     m_outlineWidthLabel = createCaption(m_outlineWidthSlider, button);
     m_outlineWidthLabel->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Preferred);
     CvLineEdit *edit = createNumberEdit(m_outlineWidthSlider);

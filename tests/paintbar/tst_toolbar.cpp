@@ -216,6 +216,7 @@ private slots:
     // Widgets that only follow the tool don't choose anything.
     void switchingToolsChangesNoParameter()
     {
+        const QSignalSpy outlineChanged(m_bar, &PaintBar::outlineWidthChanged);
         m_bar->setShape(Shape::Highlighter);
         button("pb_rectFill")->click();
         m_bar->setShape(Shape::Mosaic);
@@ -230,6 +231,7 @@ private slots:
             m_bar->setShape(tool);
         QCOMPARE(fillChanged.count(), 0);
         QCOMPARE(stylesChanged.count(), 0);
+        QCOMPARE(outlineChanged.count(), 0);
         QCOMPARE(m_host->findChild<QComboBox *>("cbb_arrowStartStyle")->currentData().toInt(),
                  ArrowHeadFancy << arrowStartShift);
         m_bar->setShape(Shape::Mosaic);
