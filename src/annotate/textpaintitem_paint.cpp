@@ -255,7 +255,8 @@ QImage TextPaintItem::withShadow(const QImage &outline, double radius) const
             painter.drawImage(0, 0, outline);
             painter.end();
             surface->render();
-            return surface->toImage();
+            if (const QImage shadowed = surface->toImage(); !shadowed.isNull())
+                return shadowed;
         }
     }
     QImage image = blurImage(tintedImage(outline, shadowColor), radius);
