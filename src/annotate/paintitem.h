@@ -5,6 +5,7 @@
 
 #include <QByteArray>
 #include <QColor>
+#include <QElapsedTimer>
 #include <QFont>
 #include <QList>
 #include <QPainterPath>
@@ -196,7 +197,7 @@ protected:
     AnchorPos m_anchor = AnchorPos::NoAnchor; // being dragged, or under the mouse
     QList<QByteArray> m_states;
     int m_stateIndex = 0;
-    qint64 m_lastSnapshotTime = 0;
+    QElapsedTimer m_sinceLastState;
     bool m_clampToView = false; // drags stay inside the view's paintable area
     QList<QPointF> m_points;
     QColor m_color;

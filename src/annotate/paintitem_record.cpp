@@ -8,6 +8,7 @@
 #include <QIODevice>
 #include <QScopedValueRollback>
 
+#include <algorithm>
 #include <cmath>
 #include <memory>
 
@@ -279,7 +280,7 @@ bool PaintItem::takeSnapshot()
 
     // While an item is being edited, quick changes in a row are one step.
     constexpr int quickChange = 650; // ms
-    const bool quick = QDateTime::currentMSecsSinceEpoch() - m_lastSnapshotTime < quickChange;
+    const bool quick = m_sinceLastState.isValid() && m_sinceLastState.elapsed() < quickChange;
     const bool isLast = m_stateIndex == m_states.size() - 1;
     const bool isChangedBack = m_stateIndex > 0 && state == m_states[m_stateIndex - 1];
     if (!m_finished && quick && isLast && !isChangedBack) {
@@ -303,7 +304,7 @@ void PaintItem::recordState(const QByteArray &state)
     m_states.resize(m_stateIndex + 1);
     m_states.append(state);
     ++m_stateIndex;
-    m_lastSnapshotTime = QDateTime::currentMSecsSinceEpoch();
+    m_sinceLastState.start();
 }
 
 bool PaintItem::restoreState(int index)
