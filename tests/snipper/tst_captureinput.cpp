@@ -14,24 +14,6 @@
 
 using State = Snipper::State;
 
-// Counts the pixels that a window paints.
-class PaintCounter : public QObject
-{
-public:
-    explicit PaintCounter(QWidget *window) { window->installEventFilter(this); }
-    qint64 pixels = 0;
-
-protected:
-    bool eventFilter(QObject *, QEvent *event) override
-    {
-        if (event->type() == QEvent::Paint) {
-            for (const QRect &rect : static_cast<QPaintEvent *>(event)->region())
-                pixels += qint64(rect.width()) * rect.height();
-        }
-        return false;
-    }
-};
-
 // The capture under real keys and a real mouse, sent by another program through the X server.
 class TestCaptureInput : public QObject
 {

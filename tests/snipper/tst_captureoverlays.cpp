@@ -153,37 +153,16 @@ void TestCaptureOverlays::findsABarcodeOnce()
     QVERIFY(!button<BarcodeButton>()->isShown());
 }
 
-namespace {
-
-// How many pixels of a widget are painted
-class PaintCounter : public QObject
-{
-public:
-    explicit PaintCounter(QWidget *widget) { widget->installEventFilter(this); }
-
-    qint64 pixels = 0;
-
-    bool eventFilter(QObject *, QEvent *event) override
-    {
-        if (event->type() == QEvent::Paint) {
-            for (const QRect &rect : static_cast<QPaintEvent *>(event)->region())
-                pixels += qint64(rect.width()) * rect.height();
-        }
-        return false;
-    }
-};
-
-} // namespace
-
 void TestCaptureOverlays::paintsOnlyWhatChanges()
 {
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
     m_snipper->press({200, 200});
     m_snipper->move({600, 500});
-    m_snipper->move({1000, 700});
-    QTRY_VERIFY(!button<RefreshButton>()->isShown()); // the buttons of the former state go later
     PaintCounter counter(m_snipper->viewport());
+    m_snipper->move({1000, 700});
+    QTRY_VERIFY(counter.pixels > 0);
+    counter.pixels = 0;
     constexpr int steps = 5;
     for (int i = 1; i <= steps; ++i) {
         const qint64 before = counter.pixels;

@@ -4,6 +4,7 @@
 
 #include <QGuiApplication>
 #include <QMetaProperty>
+#include <QPaintEvent>
 #include <QPainter>
 #include <QScreen>
 #include <QtTest>
@@ -14,12 +15,16 @@ KnownDesktop::KnownDesktop()
     setGeometry(QGuiApplication::primaryScreen()->virtualGeometry());
     setPicture(pictureOf(size(), 0));
     show();
-    // On the screen only when its pixels can be read from there
-    const bool isShown = QTest::qWaitFor([this] {
+    const bool isShown = waitUntilShown();
+    Q_ASSERT(isShown);
+}
+
+bool KnownDesktop::waitUntilShown() const
+{
+    return QTest::qWaitFor([this] {
         const QPixmap corner = QGuiApplication::primaryScreen()->grabWindow(0, width() - 1, height() - 1, 1, 1);
         return corner.toImage().pixel(0, 0) == m_picture.pixel(width() - 1, height() - 1);
     });
-    Q_ASSERT(isShown);
 }
 
 QImage KnownDesktop::pictureOf(const QSize &size, int blue)
@@ -40,6 +45,15 @@ void KnownDesktop::setPicture(const QImage &picture)
 }
 
 void KnownDesktop::paintEvent(QPaintEvent *) { QPainter(this).drawImage(0, 0, m_picture); }
+
+bool PaintCounter::eventFilter(QObject *, QEvent *event)
+{
+    if (event->type() == QEvent::Paint) {
+        for (const QRect &rect : static_cast<QPaintEvent *>(event)->region())
+            pixels += qint64(rect.width()) * rect.height();
+    }
+    return false;
+}
 
 DrivenSnipper::DrivenSnipper()
 {

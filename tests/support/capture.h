@@ -12,6 +12,7 @@ public:
     KnownDesktop();
 
     void setPicture(const QImage &picture);
+    bool waitUntilShown() const; // it can be read from the screen
     QImage picture(const QRect &rect) const { return m_picture.copy(rect); }
     static QImage pictureOf(const QSize &size, int blue);
 
@@ -20,6 +21,18 @@ protected:
 
 private:
     QImage m_picture;
+};
+
+// Counts the pixels that a widget paints.
+class PaintCounter : public QObject
+{
+public:
+    explicit PaintCounter(QWidget *widget) { widget->installEventFilter(this); }
+
+    qint64 pixels = 0;
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
 };
 
 // A capture window with its settings, and a hand on the mouse.
