@@ -32,14 +32,11 @@ constexpr int firstWithPixelUnit = 185;
 
 void Snipper::saveScene()
 {
-    if (m_screenshot.isNull())
+    if (m_screenshot.isNull() || m_maxRecords == 0) // it would be deleted as soon as it is written
         return;
     SnipRecord record;
     record.format = recordFormat;
     record.scene = std::exchange(m_serialisedScene, {});
-    if (m_maxRecords == 0)
-        return; // it would be deleted as soon as it is written
-
     if (record.scene.isNull())
         record.scene = serialiseScene();
     record.screenshot = m_screenshot.toImage();
@@ -49,7 +46,8 @@ void Snipper::saveScene()
     writeRecord(record);
 }
 
-// A snip whose files couldn't be written either, on a full disk, is still there for the next capture.
+// A snip that couldn't be written, as on a full disk, is still there for the next capture. It is tried again before the
+// next one, so that they stay in order.
 void Snipper::writeRecord(const SnipRecord &record)
 {
     const QString folder = snipRecordFolder();
@@ -58,14 +56,18 @@ void Snipper::writeRecord(const SnipRecord &record)
         m_unwrittenRecord = std::make_shared<SnipRecord>(record);
         return;
     }
-    const auto conclude = [this, record](bool isWritten) {
+    if (const auto former = std::exchange(m_unwrittenRecord, nullptr)) {
+        FutureChain::observe(addSnipRecord(folder, *former)).context(this, [this, former](bool isWritten) {
+            if (!isWritten && !m_unwrittenRecord)
+                m_unwrittenRecord = former;
+            removeHistoryRecords();
+        });
+    }
+    FutureChain::observe(addSnipRecord(folder, record)).context(this, [this, record](bool isWritten) {
         if (!isWritten)
             m_unwrittenRecord = std::make_shared<SnipRecord>(record);
-        else if (const auto former = std::exchange(m_unwrittenRecord, nullptr))
-            writeRecord(*former);
         removeHistoryRecords();
-    };
-    FutureChain::observe(addSnipRecord(folder, record)).context(this, conclude);
+    });
 }
 
 QByteArray Snipper::serialiseScene() const

@@ -487,7 +487,7 @@ void TestCapture::recordsComeBack()
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
 
     m_desktop->setPicture(KnownDesktop::pictureOf(m_desktop->size(), 50));
-    QTest::qWait(50);
+    QVERIFY(m_desktop->waitUntilShown());
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
@@ -540,7 +540,8 @@ void TestCapture::failedRecordsCostNothingElse()
     QVERIFY(damaged.open(QFile::WriteOnly));
     damaged.write(record.readAll().chopped(20));
     damaged.close();
-    expectWithComma(1, QRect(50, 60, 70, 80));
+    expectWithComma(1, QRect(90, 100, 110, 120));
+    expectWithComma(2, QRect(50, 60, 70, 80));
 }
 
 QTEST_MAIN(TestCapture)
