@@ -141,11 +141,10 @@ QPointF ButtonContainerItem::positionFor(const QSizeF &size, const QRect &screen
 
 QRect ButtonContainerItem::globalGeometry() const
 {
-    const auto *paintScene = qobject_cast<PaintScene *>(scene());
-    if (!isVisible() || !paintScene)
+    const PaintView *view = viewOf(this);
+    if (!isVisible() || !view)
         return {};
     const QRect rect = sceneBoundingRect().toRect();
-    const PaintView *view = paintScene->view();
     return {view->mapToGlobal(view->mapFromScene(rect.topLeft())), rect.size()};
 }
 

@@ -41,8 +41,8 @@ bool MaskItem::isAreaAboveMinimum() const
     if (!hasArea(m_maskRect))
         return false;
     QSizeF size = m_maskRect.size();
-    if (const auto *paintScene = qobject_cast<const PaintScene *>(scene()); paintScene && paintScene->view())
-        size = paintScene->view()->mapFromScene(m_maskRect).boundingRect().size();
+    if (const PaintView *view = viewOf(this))
+        size = view->mapFromScene(m_maskRect).boundingRect().size();
     return size.width() * size.height() > minimumArea;
 }
 
@@ -276,8 +276,8 @@ void MaskItem::paintOutlines(QPainter *painter) const
 
 void MaskItem::paintRubberBand(QPainter *painter) const
 {
-    const auto *paintScene = qobject_cast<const PaintScene *>(scene());
-    const double zoom = paintScene && paintScene->view() ? paintScene->view()->zoomFactor() : 1.0;
+    const PaintView *view = viewOf(this);
+    const double zoom = view ? view->zoomFactor() : 1.0;
     const double half = 0.5 * uiScale / zoom;
     painter->setPen(QPen(withAlpha(maskColor, 255), 0));
     painter->setBrush(withAlpha(maskColor, rubberBandFillAlpha));

@@ -13,6 +13,7 @@
 #include <QApplication>
 #include <QDateTime>
 #include <QFocusEvent>
+#include <QGraphicsItem>
 #include <QKeyEvent>
 #include <QPainter>
 #include <QTimer>
@@ -391,6 +392,12 @@ void PaintView::focusOutEvent(QFocusEvent *event)
 }
 
 void PaintView::setColorFromColorPicker() { m_paintBar->setColorWithAutoAlpha(getColorPicker()->color()); }
+
+PaintView *viewOf(const QGraphicsItem *item)
+{
+    const auto *paintScene = qobject_cast<const PaintScene *>(item->scene());
+    return paintScene ? paintScene->view() : nullptr;
+}
 
 ColorPicker *getColorPicker()
 {

@@ -144,6 +144,8 @@ private:
     int m_formerFlags = 0;
 };
 
+PaintView *viewOf(const QGraphicsItem *item); // null outside an annotation scene
+
 QFont monospaceFont(double factor);
 QFont interfaceFont(double factor); // about as high as the monospace font
 

@@ -1,6 +1,5 @@
 #include "snipper/cornertipitem.h"
 
-#include "annotate/paintscene.h"
 #include "paintview/paintview.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -150,8 +149,8 @@ void CornerTipItem::layout()
     if (isVisible())
         return;
     show();
-    if (const auto *paintScene = qobject_cast<const PaintScene *>(scene()); paintScene && paintScene->view())
-        updateHover(paintScene->view()->cursorPos()); // it may have come up under the pointer
+    if (const PaintView *view = viewOf(this))
+        updateHover(view->cursorPos()); // it may have come up under the pointer
 }
 
 void CornerTipItem::updateHover(const QPointF &scenePos)

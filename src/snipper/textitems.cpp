@@ -1,6 +1,5 @@
 #include "snipper/textitems.h"
 
-#include "annotate/paintscene.h"
 #include "paintview/paintview.h"
 #include "settings/globals.h"
 #include "utils/screens.h"
@@ -26,12 +25,6 @@ constexpr int maxTipLines = 16;
 constexpr int maxTipWidth = 25; // in heights of a line
 constexpr int tabWidth = 8;     // in average characters
 const QString ellipsis = QStringLiteral("...");
-
-PaintView *viewOf(const QGraphicsItem *item)
-{
-    const auto *paintScene = qobject_cast<const PaintScene *>(item->scene());
-    return paintScene ? paintScene->view() : nullptr;
-}
 
 } // namespace
 
@@ -109,11 +102,7 @@ void StatsItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *, QWidg
 
 // TooltipItem
 
-TooltipItem::TooltipItem(const QFont &font) : m_font(font), m_size(-1, -1)
-{
-    connect(this, &TooltipItem::contentChanged, this, &TooltipItem::layout);
-    connect(this, &TooltipItem::contentChanged, this, [this] { update(); });
-}
+TooltipItem::TooltipItem(const QFont &font) : m_font(font), m_size(-1, -1) {}
 
 void TooltipItem::setText(const QString &text) { setText(QStringList(text)); }
 
@@ -128,7 +117,8 @@ void TooltipItem::setText(const QStringList &textList)
         m_lines.append({text});
     m_maxLineWidth = 0;
     m_totalHeight = 0;
-    emit contentChanged();
+    layout();
+    update();
 }
 
 void TooltipItem::updatePos(const QPointF &pos)
