@@ -4,12 +4,6 @@ namespace {
 
 constexpr QSize noMaximum(-1, -1);
 
-// The span between two points, in any order. QRect::normalized() moves the edges by a pixel.
-QRect spanned(const QPoint &a, const QPoint &b)
-{
-    return QRect(QPoint(qMin(a.x(), b.x()), qMin(a.y(), b.y())), QPoint(qMax(a.x(), b.x()), qMax(a.y(), b.y())));
-}
-
 bool isLeft(AnchorPos handle)
 {
     return handle == AnchorPos::TopLeft || handle == AnchorPos::BottomLeft || handle == AnchorPos::Left;
@@ -49,13 +43,19 @@ QRect centeredResize(const AreaDrag &drag, const QRect &desktop)
         opposite.setY(start.top() + start.bottom() - drag.cursor.y());
     }
 
-    const QSize size = adjustSizeForAspectRatio(spanned(corner, opposite).size(), drag.handle, noMaximum, drag.ratio);
+    const QSize size =
+        adjustSizeForAspectRatio(spannedArea(corner, opposite).size(), drag.handle, noMaximum, drag.ratio);
     const QPoint topLeft((start.left() + start.right()) / 2 - (size.width() - 1) / 2,
                          (start.top() + start.bottom()) / 2 - (size.height() - 1) / 2);
     return clampCentredArea(QRect(topLeft, size), desktop, drag.ratio > 0);
 }
 
 } // namespace
+
+QRect spannedArea(const QPoint &a, const QPoint &b)
+{
+    return {QPoint(qMin(a.x(), b.x()), qMin(a.y(), b.y())), QPoint(qMax(a.x(), b.x()), qMax(a.y(), b.y()))};
+}
 
 QRect resizedByDrag(const AreaDrag &drag, const QRect &desktop)
 {
@@ -72,7 +72,7 @@ QRect resizedByDrag(const AreaDrag &drag, const QRect &desktop)
         topLeft.setY(drag.cursor.y());
     if (isBottom(drag.handle))
         bottomRight.setY(drag.cursor.y());
-    return getModifiedRect(spanned(topLeft, bottomRight), drag.ratio, drag.handle, drag.start, desktop, noMaximum);
+    return getModifiedRect(spannedArea(topLeft, bottomRight), drag.ratio, drag.handle, drag.start, desktop, noMaximum);
 }
 
 QPoint moveOffset(const QPoint &press, const QPoint &cursor, bool oneAxis)

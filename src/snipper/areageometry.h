@@ -12,6 +12,9 @@
 // How the selected area answers to the mouse and the keys. Everything is in global coordinates; the desktop holds
 // all areas.
 
+// Between two points in any order. QRect::normalized() would move the edges by a pixel.
+QRect spannedArea(const QPoint &a, const QPoint &b);
+
 // An area or one of its handles on the way to the cursor.
 struct AreaDrag
 {

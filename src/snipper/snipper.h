@@ -13,6 +13,7 @@
 #include <QRect>
 
 #include <memory>
+#include <optional>
 
 class AxisLineItem;
 class BarcodeButton;
@@ -251,6 +252,7 @@ private slots:
     void handleModiferChange(Qt::KeyboardModifier modifier, bool pressed);
 
 private:
+    enum DetectionRequest : int { HoverRequest = 1, InitialRequest = 2 }; // that the window detector answers
     struct RunningOutput; // from the call of output() until all targets are served
 
     // Set-up
@@ -296,7 +298,7 @@ private:
     void closeWithoutOutput() { output(DestinationFlags(), true); }
     bool isWhiteboard() const;
     bool outputsWhenSelected() const; // the automatic destination takes the area as soon as it is fixed
-    bool trySilentSnip(const Destination &destination);
+    std::optional<QFuture<void>> trySilentSnip(const Destination &destination);
     QRect silentSnipArea();
     void abortOnFocusOut(Qt::FocusReason reason);
 
@@ -409,7 +411,6 @@ private:
     QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;
     QTimer *m_missedMovesTimer = nullptr;
-    QFuture<void> m_silentSnip;
 
     // The selection
     QRect m_area;

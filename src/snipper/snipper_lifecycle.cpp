@@ -13,6 +13,7 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "snipper/areageometry.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "ui/windows/geometryguard.h"
@@ -45,7 +46,6 @@ constexpr int restartDelayMs = 250;
 constexpr int controlsDelayMs = 250;
 constexpr int regainDelayMs = 100; // a window manager moves the keyboard in several steps
 constexpr int uncoverMs = 80;      // the other windows repaint, or the compositor shows its next frame
-constexpr int acceptedInitialRequest = 2;
 
 void showScreenError()
 {
@@ -79,8 +79,8 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
 
     logging::info("Start a capture of type {} for the targets {}", int(options.type), int(autoDestination.flags));
     begin(options, autoDestination, requestTime);
-    if (trySilentSnip(autoDestination))
-        return m_silentSnip;
+    if (const std::optional<QFuture<void>> silentSnip = trySilentSnip(autoDestination))
+        return *silentSnip;
 
     if (options.type != SnipType::SuperSnip)
         hideModalWidgets();
@@ -341,12 +341,8 @@ std::optional<QRect> Snipper::initialArea()
         return areaAtCursor(m_options.size) & virtualDesktopRect();
     case SnipType::GivenArea:
         return QRect(m_options.topLeft, m_options.size) & m_desktopRect;
-    case SnipType::FromTopLeft: {
-        const QPoint from = m_options.topLeft;
-        const QPoint to = m_cursorPos;
-        return QRect(QPoint(qMin(from.x(), to.x()), qMin(from.y(), to.y())),
-                     QPoint(qMax(from.x(), to.x()), qMax(from.y(), to.y())));
-    }
+    case SnipType::FromTopLeft:
+        return spannedArea(m_options.topLeft, m_cursorPos);
     case SnipType::ColorPicking:
         return QRect(m_cursorPos, m_cursorPos);
     default:
@@ -462,7 +458,7 @@ void Snipper::offerFirstArea()
     }
     if (m_deepScan) {
         const auto acceptAll = [](const QRect &) { return true; };
-        ThreadedWindowDetector::instance()->queryRectQueued(m_cursorPos, false, acceptedInitialRequest, acceptAll);
+        ThreadedWindowDetector::instance()->queryRectQueued(m_cursorPos, false, InitialRequest, acceptAll);
     }
     updateWindowPicker();
 }

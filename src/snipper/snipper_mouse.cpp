@@ -32,8 +32,6 @@ constexpr double dragThreshold = 2;     // a shorter way is a click
 constexpr double snapReach = 25 * 0.33; // from which the cursor jumps onto a handle
 constexpr int pickerIntervalMs = 66;
 constexpr int requeriesAfterStop = 3;
-constexpr int hoverRequest = 1;
-constexpr int initialRequest = 2;
 constexpr int initialRequestDelayMs = 250; // until then the window under the cursor may still be a menu that closes
 constexpr QSize singlePixel(1, 1);
 constexpr QSize noMaximum(-1, -1);
@@ -200,7 +198,7 @@ void Snipper::hoverAtCursor()
     hidePaintBar(true, false, false);
     auto *detector = ThreadedWindowDetector::instance();
     emit detector->clearLevels();
-    detector->queryRectQueued(clampedTo(m_desktopRect, QCursor::pos()), m_deepScan, hoverRequest);
+    detector->queryRectQueued(clampedTo(m_desktopRect, QCursor::pos()), m_deepScan, HoverRequest);
 }
 
 // Moves
@@ -272,8 +270,7 @@ void Snipper::moveWhileHovering()
     const bool isDrag = m_centerResize || qMax(qAbs(way.x()), qAbs(way.y())) > scaled(dragThreshold);
     if (m_pressedButtons.testFlag(Qt::LeftButton) && isDrag) {
         setState(State::Dragging);
-        setSnipRect(QRect(QPoint(qMin(m_pressPos.x(), m_cursorPos.x()), qMin(m_pressPos.y(), m_cursorPos.y())),
-                          QPoint(qMax(m_pressPos.x(), m_cursorPos.x()), qMax(m_pressPos.y(), m_cursorPos.y()))));
+        setSnipRect(spannedArea(m_pressPos, m_cursorPos));
         m_areaAtPress = m_area;
         updateResizeType();
         dragSnipRect();
@@ -520,14 +517,14 @@ void Snipper::queryWindowDetector()
     if (!m_deepScan) {
         m_requeryCountdown = 0;
         if (wasDeep || hasMoved || m_forceQuery)
-            detector->queryRectQueued(m_cursorPos, false, hoverRequest);
+            detector->queryRectQueued(m_cursorPos, false, HoverRequest);
         return;
     }
     if (wasDeep && m_pendingLevelStep != 0) {
         if (m_pendingLevelStep > 0)
-            emit detector->queryParentRect(m_cursorPos, m_area, hoverRequest);
+            emit detector->queryParentRect(m_cursorPos, m_area, HoverRequest);
         else
-            emit detector->queryChildRect(m_cursorPos, m_area, hoverRequest);
+            emit detector->queryChildRect(m_cursorPos, m_area, HoverRequest);
         return;
     }
 
@@ -538,7 +535,7 @@ void Snipper::queryWindowDetector()
     WindowDetector::ResultChecker condition;
     if (isRequery && m_area.contains(m_cursorPos))
         condition = [shown = m_area](const QRect &candidate) { return !candidate.contains(shown); };
-    detector->queryRectQueued(m_cursorPos, true, hoverRequest, condition);
+    detector->queryRectQueued(m_cursorPos, true, HoverRequest, condition);
 }
 
 void Snipper::handleDetectedRect(const QRect &rect, int requestId)
@@ -549,11 +546,11 @@ void Snipper::handleDetectedRect(const QRect &rect, int requestId)
     }
     if (m_state != State::Hovering || !rect.isValid())
         return;
-    if (requestId == hoverRequest) {
+    if (requestId == HoverRequest) {
         setSnipRect(rect, true);
         return;
     }
-    if (requestId != initialRequest || m_area.isValid())
+    if (requestId != InitialRequest || m_area.isValid())
         return;
 
     const qint64 wait = m_startTime + initialRequestDelayMs - QDateTime::currentMSecsSinceEpoch();

@@ -335,6 +335,8 @@ void Snipper::setDecodedResult(const BarcodeDecoder::Result &result)
 
 void Snipper::clearDecodedResult()
 {
+    if (m_decodedResult.results.isEmpty())
+        return; // as at nearly every step of a drag
     showBarcodeMask(false);
     setDecodedResult({});
 }

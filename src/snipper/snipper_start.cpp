@@ -128,17 +128,16 @@ QFuture<void> Snipper::startCustom(const CustomSnipArgs &args)
 
 // Silent snips: an area that is known before, sent without showing the window
 
-bool Snipper::trySilentSnip(const Destination &destination)
+std::optional<QFuture<void>> Snipper::trySilentSnip(const Destination &destination)
 {
     if (destination.hold || !destination.hasTargets())
-        return false;
+        return std::nullopt;
     const QRect area = silentSnipArea();
     if (!area.isValid())
-        return false;
+        return std::nullopt;
     m_active = true;
     m_area = area;
-    m_silentSnip = startOutput(destination, true);
-    return true;
+    return startOutput(destination, true);
 }
 
 QRect Snipper::silentSnipArea()
