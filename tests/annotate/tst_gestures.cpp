@@ -67,7 +67,7 @@ void TestGestures::init()
     QImage image(400, 300, QImage::Format_RGB32);
     for (int y = 0; y < image.height(); ++y) {
         for (int x = 0; x < image.width(); ++x)
-            image.setPixel(x, y, qRgb(x / 2, y / 2, (x / 8 + y / 8) % 2 * 200));
+            image.setPixel(x, y, qRgb(x / 2, y / 2, (x + y) / 4));
     }
     view->setImage(image);
     view->show();
