@@ -50,7 +50,7 @@ int evenExtent(double k) { return scaled(k) & ~1; }
 void measureInterface()
 {
     const double ratio = qApp->devicePixelRatio();
-    uiScale = dpiScaleFactor(int(logicalDpiOf(QGuiApplication::primaryScreen())));
+    uiScale = uiScaleOf(QGuiApplication::primaryScreen());
     iconUiScale = uiScale;
     appDevicePixelRatio = ratio;
     highPixelRatio = ratio > 1.0;

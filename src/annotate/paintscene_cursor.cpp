@@ -220,7 +220,7 @@ void PaintScene::cursorFor(int kind, Shape tool, double angle)
     CursorLook look;
     look.kind = kind;
     look.angle = turnsWithItem(kind) ? angle : 0.0;
-    look.scale = dpiScaleFactor(int(logicalDpiOf(screenNearestTo(QCursor::pos()))));
+    look.scale = uiScaleOf(screenNearestTo(QCursor::pos()));
     if (look == m_cursorLook) {
         setViewCursor(m_viewCursor);
         return;

@@ -139,7 +139,7 @@ void PaintBar::adjustBarPositions()
     m_surroundings.screen =
         screenOfArea(m_surroundings.area, [this](const QPoint &point) { return screenRectAt(point); });
     layoutBars();
-    setBarScale(dpiScaleFactor(int(logicalDpiOf(screenNearestTo(m_surroundings.screen.center())))));
+    setBarScale(uiScaleOf(screenNearestTo(m_surroundings.screen.center())));
 }
 
 void PaintBar::layoutBars()

@@ -143,6 +143,6 @@ void OutputOptionsWidget::setMetricsDevice(QPaintDevice *device)
 bool OutputOptionsWidget::event(QEvent *event)
 {
     if (event->type() == QEvent::ScreenChangeInternal && parentWidget())
-        updateSize(dpiScaleFactor(int(logicalDpiOf(parentWidget()->screen()))));
+        updateSize(uiScaleOf(parentWidget()->screen()));
     return QWidget::event(event);
 }

@@ -78,7 +78,7 @@ bool TipBadge::eventFilter(QObject *watched, QEvent *event)
 void TipBadge::followScreen(const QWidget *target)
 {
     const QPoint corner = target->mapToGlobal(QPoint(target->width() - 1, 0));
-    const double scale = dpiScaleFactor(int(logicalDpiOf(screenNearestTo(corner))));
+    const double scale = uiScaleOf(screenNearestTo(corner));
     if (scale != m_scale) {
         m_scale = scale;
         updateIcon();

@@ -20,7 +20,7 @@ constexpr int frameCount = 17;
 constexpr int frameMs = 117;
 constexpr int greyPerFrame = 24;
 
-double scaleAt(const QPoint &pos) { return dpiScaleFactor(int(logicalDpiOf(screenNearestTo(pos)))); }
+double scaleAt(const QPoint &pos) { return uiScaleOf(screenNearestTo(pos)); }
 
 int scaledBy(double scale, double length) { return qRound(length * scale - 0.01); }
 
