@@ -392,8 +392,7 @@ private:
     Destination m_autoDestination;   // given to start()
     Destination m_outputDestination; // of the last output
     qint64 m_requestTime = 0;        // of the next capture
-    qint64 m_startTime = 0;          // ms since the epoch
-    qint64 m_snipTime = 0;           // when the command came, else the start time
+    qint64 m_snipTime = 0;           // when the command came, else when it started
     bool m_endAnnounced = true;      // by snipped()
     QElapsedTimer m_sinceStart;
     QPixmap m_screenshot;

@@ -126,8 +126,7 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
     ++m_serial;
     m_endAnnounced = false;
     m_sinceStart.start();
-    m_startTime = QDateTime::currentMSecsSinceEpoch();
-    m_snipTime = requestTime ? requestTime : m_startTime;
+    m_snipTime = requestTime ? requestTime : QDateTime::currentMSecsSinceEpoch();
     m_options = options;
     m_autoDestination = autoDestination;
     m_historyIndex = int(m_lastAreas.size());

@@ -18,7 +18,6 @@
 
 #include <QCoreApplication>
 #include <QCursor>
-#include <QDateTime>
 #include <QMouseEvent>
 #include <QTimer>
 #include <QWheelEvent>
@@ -553,8 +552,8 @@ void Snipper::handleDetectedRect(const QRect &rect, int requestId)
     if (requestId != InitialRequest || m_area.isValid())
         return;
 
-    const qint64 wait = m_startTime + initialRequestDelayMs - QDateTime::currentMSecsSinceEpoch();
-    QTimer::singleShot(qBound(0, int(wait), initialRequestDelayMs), this, [this, rect, serial = m_serial] {
+    const int wait = int(qMax<qint64>(initialRequestDelayMs - m_sinceStart.elapsed(), 0));
+    QTimer::singleShot(wait, this, [this, rect, serial = m_serial] {
         if (serial == m_serial && m_state == State::Hovering && !m_area.isValid())
             setSnipRect(rect, true);
     });

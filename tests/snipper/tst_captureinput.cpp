@@ -340,13 +340,11 @@ void TestCaptureInput::earlierAreas()
     select(older);
     input("key Return");
     QVERIFY(m_snipper->waitFor(State::Idle));
-    for (const QRect &area : {newer}) {
-        m_snipper->start(area);
-        QVERIFY(m_snipper->waitFor(State::Selected));
-        QTRY_VERIFY(m_snipper->hasFocus());
-        input("key Return");
-        QVERIFY(m_snipper->waitFor(State::Idle));
-    }
+    m_snipper->start(newer);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    input("key Return");
+    QVERIFY(m_snipper->waitFor(State::Idle));
 
     m_snipper->setProperty("default_shape", 1); // then the area is only shown, until a click fixes it
     m_snipper->start();
