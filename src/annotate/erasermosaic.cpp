@@ -224,8 +224,9 @@ void MosaicPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *o
     const double strength = m_effectLevel * std::sqrt(std::abs(transform().determinant()));
     updateEffectPicture(strength);
 
-    if (m_picture.image.isNull() || m_pictureEffect == Effect::NoEffect) {
-        // What is to be hidden must not show while there is no picture yet.
+    const bool hides = m_pictureEffect == Effect::Pixelate || m_pictureEffect == Effect::Blur;
+    if (m_picture.image.isNull() || !hides) {
+        // What is to be hidden must not show while there is no picture yet, or when a record is damaged.
         painter->save();
         painter->setRenderHint(QPainter::Antialiasing);
         painter->setCompositionMode(QPainter::CompositionMode_SourceOver);

@@ -260,16 +260,21 @@ bool PaintItem::moveByKey(int key)
     return true;
 }
 
+void PaintItem::drawRectOrEllipse(QPainter *painter, const QRectF &rect, SubShape subShape, double radius)
+{
+    if (subShape == SubShape::Ellipse)
+        painter->drawEllipse(rect);
+    else
+        painter->drawRoundedRect(rect, radius, radius);
+}
+
 void PaintItem::fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
                                   double radius)
 {
     painter->save();
     painter->setPen(Qt::NoPen);
     painter->setBrush(brush);
-    if (subShape == SubShape::Rectangle)
-        painter->drawRoundedRect(rect, radius, radius);
-    else if (subShape == SubShape::Ellipse)
-        painter->drawEllipse(rect);
+    drawRectOrEllipse(painter, rect, subShape, radius);
     painter->restore();
 }
 
@@ -279,9 +284,6 @@ void PaintItem::strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const
     painter->save();
     painter->setPen(pen);
     painter->setBrush(Qt::NoBrush);
-    if (subShape == SubShape::Rectangle)
-        painter->drawRoundedRect(rect, radius, radius);
-    else if (subShape == SubShape::Ellipse)
-        painter->drawEllipse(rect);
+    drawRectOrEllipse(painter, rect, subShape, radius);
     painter->restore();
 }

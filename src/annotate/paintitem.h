@@ -188,6 +188,8 @@ protected:
     void setFormerOutline(bool isOutlined);
     // The handle or button of a rect item under the point, Move on its body.
     AnchorPos handleAt(const QPointF &pos, QPointF *grabOffset = nullptr) const;
+    // With the painter's pen and brush
+    static void drawRectOrEllipse(QPainter *painter, const QRectF &rect, SubShape subShape, double radius);
     static void fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
                                   double radius);
     static void strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,

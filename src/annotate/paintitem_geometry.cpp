@@ -680,10 +680,7 @@ void PaintItem::paintFrame(QPainter *painter) const
 
     painter->save();
     painter->setClipPath(clip.subtracted(covered), Qt::IntersectClip);
-    if (m_subShape == SubShape::Ellipse)
-        painter->drawEllipse(r);
-    else
-        painter->drawRoundedRect(r, cornerRadius(), cornerRadius());
+    drawRectOrEllipse(painter, r, m_subShape, cornerRadius());
     painter->restore();
 }
 

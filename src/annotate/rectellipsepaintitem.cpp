@@ -85,10 +85,7 @@ void RectEllipsePaintItem::paint(QPainter *painter, const QStyleOptionGraphicsIt
     painter->setRenderHint(QPainter::Antialiasing, antialiased);
     painter->setPen(pen);
     painter->setBrush(brush);
-    if (m_subShape == SubShape::Ellipse)
-        painter->drawEllipse(r);
-    else
-        painter->drawRoundedRect(r, m_penRadius, m_penRadius);
+    drawRectOrEllipse(painter, r, m_subShape, m_penRadius);
     painter->restore();
 
     SimplePaintItem::paint(painter, option, widget);

@@ -291,6 +291,8 @@ void TestStrokeItems::hidesWithoutSource()
     QCOMPARE(render().pixelColor(150, 150), QColor(Qt::gray));
     view->updateViewRect(view->sceneRect());
     QCOMPARE(render().pixelColor(150, 150), QColor(Qt::red));
+    scene->paintItems().first()->setEffect(Effect::SmoothMagnify); // from a damaged record
+    QCOMPARE(render().pixelColor(150, 150), QColor(Qt::gray));
 }
 
 // The effect is made while the output is painted.
