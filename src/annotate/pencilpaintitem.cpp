@@ -191,8 +191,9 @@ void PencilPaintItem::drawStroke(QPainter *painter, const QRectF &area, const QC
 {
     const QPen pen = strokePen(color);
     constexpr int shortStroke = 7;
+    constexpr double largestScale = 1.5; // the picture of a whole stroke grows with the square of it
     qsizetype drawn = 0;
-    if (m_points.size() > shortStroke && m_penStyle == Qt::SolidLine) {
+    if (m_points.size() > shortStroke && m_penStyle == Qt::SolidLine && viewScale() <= largestScale) {
         const qsizetype settled = m_isStraight ? m_points.size() - 1 : m_points.size();
         drawn = m_cache.draw(painter, area, m_points, settled, pen);
     }
