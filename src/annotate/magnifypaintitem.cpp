@@ -151,14 +151,7 @@ bool MagnifyPaintItem::moveSource()
         return false;
     if (!m_mouseHeld)
         return true;
-    QPointF offset = clampToViewItem(m_dragPos) - m_sourcePressPos;
-    if (m_modifiers.testFlag(Qt::ShiftModifier)) {
-        if (std::abs(offset.x()) > std::abs(offset.y()))
-            offset.setY(0);
-        else
-            offset.setX(0);
-    }
-    m_sourceCenter = m_pressSourceCenter + offset;
+    m_sourceCenter = m_pressSourceCenter + alongOneAxis(clampToViewItem(m_dragPos) - m_sourcePressPos);
     return true;
 }
 
@@ -172,7 +165,7 @@ void MagnifyPaintItem::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
         const QPointF formerCenter = itemRect().center();
         const QPointF sourceInScene = mapToScene(m_sourceCenter);
         dragTo(event->pos());
-        if (m_anchor >= AnchorPos::TopLeft && m_anchor <= AnchorPos::Left)
+        if (isResizing())
             m_sourceCenter += (itemRect().center() - formerCenter) / zoom();
         else if (m_anchor == AnchorPos::Move)
             m_sourceCenter = mapFromScene(sourceInScene);

@@ -109,7 +109,7 @@ QList<QRectF> NumberPaintItem::sourceRects() const { return {itemRect()}; }
 void NumberPaintItem::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
 {
     SimplePaintItem::mouseMoveEvent(event);
-    if (m_anchor < AnchorPos::TopLeft || m_anchor > AnchorPos::Left)
+    if (!isResizing())
         return;
     const double factor = 0.5 * rect().width() / m_baseRadius;
     setPenWidth(factor);

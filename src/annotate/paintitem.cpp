@@ -212,11 +212,45 @@ void PaintItem::finishEditing()
     m_finished = true;
     m_finishTime = QDateTime::currentMSecsSinceEpoch();
     m_handlesShown = false;
+    m_hoverWaits = m_hovered;
     m_snapped = false;
     m_modifiers = Qt::NoModifier;
 }
 
 void PaintItem::resumeEditing() { m_finished = false; }
+
+// Under the pointer
+
+void PaintItem::enterByPointer()
+{
+    m_hovered = true;
+    m_hoverWaits = true;
+    takeHover();
+    repaint();
+}
+
+void PaintItem::takeHover()
+{
+    PaintScene *scene = paintScene();
+    const bool canBePicked = !m_graphicsItem->isSelected() && isValid() && isSelectable(true) && isReeditable();
+    if (!m_hoverWaits || !canBePicked || !scene || !scene->setHoverItem(this))
+        return;
+    m_hoverWaits = false;
+    prepareGeometryChange();
+    m_hoverHighlight = true;
+    repaint();
+}
+
+void PaintItem::leaveByPointer()
+{
+    m_hovered = false;
+    m_hoverWaits = false;
+    if (!m_graphicsItem->isSelected()) {
+        prepareGeometryChange();
+        m_hoverHighlight = false;
+    }
+    repaint();
+}
 
 // Place and size
 

@@ -185,6 +185,11 @@ public:
 
 protected:
     void repaint() const;
+    void enterByPointer();
+    void takeHover(); // with each move of the pointer: for a little way after an item was set down, there is no other
+    void leaveByPointer();
+    bool isResizing() const { return m_anchor >= AnchorPos::TopLeft && m_anchor <= AnchorPos::Left; }
+    QPointF alongOneAxis(const QPointF &offset) const; // while Shift is held
     void setFormerOutline(bool isOutlined);
     // The handle or button of a rect item under the point, Move on its body.
     AnchorPos handleAt(const QPointF &pos, QPointF *grabOffset = nullptr) const;
@@ -243,6 +248,7 @@ protected:
     QPointF m_unsnappedPoint;
     bool m_hoverHighlight = false;
     bool m_hovered = false;
+    bool m_hoverWaits = false; // the pointer is here, but the scene hasn't taken the item yet
     bool m_mouseHeld = false;
     qint64 m_finishTime = 0;
     bool m_handlesShown = false;

@@ -28,8 +28,6 @@ QRectF squareAt(const QPointF &center, double half)
     return {center.x() - half, center.y() - half, 2 * half, 2 * half};
 }
 
-bool isResizeHandle(AnchorPos anchor) { return anchor >= AnchorPos::TopLeft && anchor <= AnchorPos::Left; }
-
 // The handle whose border zone of the given width holds the point
 AnchorPos zoneAt(const QRectF &rect, const QPointF &pos, double width)
 {
@@ -412,17 +410,17 @@ void PaintItem::dragTo(const QPointF &pos)
 
 void PaintItem::endDrag() { m_snapped = false; }
 
+QPointF PaintItem::alongOneAxis(const QPointF &offset) const
+{
+    if (!m_modifiers.testFlag(Qt::ShiftModifier))
+        return offset;
+    return std::abs(offset.x()) > std::abs(offset.y()) ? QPointF(offset.x(), 0) : QPointF(0, offset.y());
+}
+
 void PaintItem::moveByDrag()
 {
     const QPointF scenePos = clampToViewScene(m_graphicsItem->mapToScene(m_lastPos));
-    QPointF offset = scenePos - m_pressScenePos;
-    if (m_modifiers.testFlag(Qt::ShiftModifier)) {
-        if (std::abs(offset.x()) > std::abs(offset.y()))
-            offset.setY(0);
-        else
-            offset.setX(0);
-    }
-    m_graphicsItem->setPos(m_pressItemPos + offset);
+    m_graphicsItem->setPos(m_pressItemPos + alongOneAxis(scenePos - m_pressScenePos));
     m_lastPos = m_graphicsItem->mapFromScene(scenePos);
 }
 
@@ -434,7 +432,7 @@ void PaintItem::handleResizing_rect()
         moveByDrag();
         return;
     }
-    if (!isResizeHandle(m_anchor))
+    if (!isResizing())
         return;
 
     const QPointF handlePos = clampToViewItem(m_lastPos - m_grabOffset);
@@ -532,7 +530,7 @@ void PaintItem::constrainPoint()
 
 bool PaintItem::startSpaceMove()
 {
-    if (!isResizeHandle(m_anchor))
+    if (!isResizing())
         return false;
     m_pressRect = rect();
     const AnchorPos handle = zoneAt(m_pressRect.toRect(), m_lastPos.toPoint(), int(handleSize()));

@@ -164,7 +164,6 @@ void SimplePaintItem::finishEditing()
     prepareGeometryChange();
     PaintItem::finishEditing();
     setFlag(ItemIsFocusable, false);
-    m_hoverWaits = m_hovered;
     takeSnapshot();
 }
 
@@ -333,38 +332,11 @@ bool SimplePaintItem::setRect(const QRectF &rect)
     return true;
 }
 
-void SimplePaintItem::hoverEnterEvent(QGraphicsSceneHoverEvent *)
-{
-    m_hovered = true;
-    m_hoverWaits = true;
-    takeHover();
-    update();
-}
+void SimplePaintItem::hoverEnterEvent(QGraphicsSceneHoverEvent *) { enterByPointer(); }
 
 void SimplePaintItem::hoverMoveEvent(QGraphicsSceneHoverEvent *) { takeHover(); }
 
-// For a little way after an item was set down, the scene takes no other.
-void SimplePaintItem::takeHover()
-{
-    PaintScene *scene = paintScene();
-    if (!m_hoverWaits || isSelected() || !isSelectable(true) || !isReeditable() || !scene || !scene->setHoverItem(this))
-        return;
-    m_hoverWaits = false;
-    prepareGeometryChange();
-    m_hoverHighlight = true;
-    update();
-}
-
-void SimplePaintItem::hoverLeaveEvent(QGraphicsSceneHoverEvent *)
-{
-    m_hovered = false;
-    m_hoverWaits = false;
-    if (!isSelected()) {
-        prepareGeometryChange();
-        m_hoverHighlight = false;
-    }
-    update();
-}
+void SimplePaintItem::hoverLeaveEvent(QGraphicsSceneHoverEvent *) { leaveByPointer(); }
 
 // Editing with keys. The scene and the view see the keys too, except those that move the item.
 

@@ -79,13 +79,11 @@ protected:
 
 private:
     bool pressButton();
-    void takeHover();
     void rotateTo(const QPointF &scenePos);
     void applyModifier(Qt::KeyboardModifier modifier, bool pressed);
     void placeInView(PaintScene *scene);
 
-    bool m_hoverWaits = false; // the pointer is here, but the scene hasn't taken the item yet
-    bool m_spaceMove = false;  // Space has turned a handle drag into a move
+    bool m_spaceMove = false; // Space has turned a handle drag into a move
     double m_pressRotation = 0.0;
     QPointF m_rotationOrigin;
 };

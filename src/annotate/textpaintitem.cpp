@@ -213,7 +213,6 @@ void TextPaintItem::finishEditing()
     cursor.clearSelection();
     setTextCursor(cursor);
     setTextInteractionFlags(Qt::NoTextInteraction);
-    m_hoverWaits = m_hovered;
     takeSnapshot();
 }
 

@@ -97,7 +97,6 @@ private:
     void blinkCaret();
     void updateCaret();
 
-    void takeHover();
     void pressText(QGraphicsSceneMouseEvent *event);
     void pasteByMouse();
     void turnTo(const QPointF &scenePos);
@@ -120,7 +119,6 @@ private:
     double m_pressRotation = 0.0;
     int m_savedCursorAnchor = 0; // of the text cursor, while the item is finished
     int m_savedCursorPosition = 0;
-    bool m_hoverWaits = false; // the pointer is here, but the scene hasn't taken the item yet
     bool m_caretShown = false;
     bool m_caretPaused = true;
     QTimer m_blinkTimer;

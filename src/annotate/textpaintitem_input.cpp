@@ -181,38 +181,11 @@ void TextPaintItem::mouseDoubleClickEvent(QGraphicsSceneMouseEvent *event)
 
 void TextPaintItem::contextMenuEvent(QGraphicsSceneContextMenuEvent *event) { event->ignore(); }
 
-void TextPaintItem::hoverEnterEvent(QGraphicsSceneHoverEvent *)
-{
-    m_hovered = true;
-    m_hoverWaits = true;
-    takeHover();
-    update();
-}
+void TextPaintItem::hoverEnterEvent(QGraphicsSceneHoverEvent *) { enterByPointer(); }
 
 void TextPaintItem::hoverMoveEvent(QGraphicsSceneHoverEvent *) { takeHover(); }
 
-// For a little way after an item was set down, the scene takes no other.
-void TextPaintItem::takeHover()
-{
-    PaintScene *scene = paintScene();
-    if (!m_hoverWaits || isSelected() || !isValid() || !scene || !scene->setHoverItem(this))
-        return;
-    m_hoverWaits = false;
-    prepareGeometryChange();
-    m_hoverHighlight = true;
-    update();
-}
-
-void TextPaintItem::hoverLeaveEvent(QGraphicsSceneHoverEvent *)
-{
-    m_hovered = false;
-    m_hoverWaits = false;
-    if (!isSelected()) {
-        prepareGeometryChange();
-        m_hoverHighlight = false;
-    }
-    update();
-}
+void TextPaintItem::hoverLeaveEvent(QGraphicsSceneHoverEvent *) { leaveByPointer(); }
 
 // Keys
 
