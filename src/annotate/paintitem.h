@@ -144,7 +144,6 @@ public:
     // Geometry
     QRectF itemRect() const;
     double viewScale() const; // a length L on screen is L / viewScale() in the item
-    double rotationHandleSize() const;
     QPointF rotationHandlePos() const;
     QPainterPath shapePath() const;
     QList<QRectF> handleRects(int mask, double half) const;
@@ -188,6 +187,9 @@ protected:
     void enterByPointer();
     void takeHover(); // with each move of the pointer: for a little way after an item was set down, there is no other
     void leaveByPointer();
+    bool showsRotationHandle() const { return (m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight; }
+    bool showsButton(HandleFlag button) const { return (m_handleFlags & button) && !(m_hiddenButtons & button); }
+    QRectF rotationHandleRect() const;
     bool isResizing() const { return m_anchor >= AnchorPos::TopLeft && m_anchor <= AnchorPos::Left; }
     QPointF alongOneAxis(const QPointF &offset) const; // while Shift is held
     void setFormerOutline(bool isOutlined);
@@ -232,8 +234,8 @@ protected:
     QList<int> m_grabbedPoints;
     int m_handleFlags = ResizeHandles | HoverFrame;
     int m_disabledButtons = 0;
-    int m_hiddenButtons = 0; // only RestartFlag counts
-    QRectF m_noHandleRect;   // handles that meet it are not drawn
+    int m_hiddenButtons = 0;
+    QRectF m_noHandleRect; // handles that meet it are not drawn
     int m_pressFlags = 0;
     bool m_loadedFromStream = false;
     mutable bool m_savingSnapshot = false;

@@ -12,6 +12,11 @@
 
 namespace {
 
+constexpr PaintItem::HandleFlag allButtons[] = {
+    PaintItem::CloseFlag,       PaintItem::PlusFlag,       PaintItem::MinusFlag,   PaintItem::RestartFlag,
+    PaintItem::BottomRightGrip, PaintItem::BottomLeftGrip, PaintItem::TopLeftGrip,
+};
+
 // The larger of the horizontal and the vertical distance
 double reach(const QPointF &a, const QPointF &b) { return std::max(std::abs(a.x() - b.x()), std::abs(a.y() - b.y())); }
 
@@ -105,12 +110,15 @@ QRectF resizeRectFByAnchor(const QRectF &rect, const QPointF &fixed, const Const
 
 // Handles and buttons
 
-double PaintItem::rotationHandleSize() const { return std::max(handleSize(), 6 * uiScale); }
-
 QPointF PaintItem::rotationHandlePos() const
 {
     const QRectF r = rect();
     return {r.left() + r.width() / 2, r.top() - 16 * uiScale / viewScale()};
+}
+
+QRectF PaintItem::rotationHandleRect() const
+{
+    return squareAt(rotationHandlePos(), std::max(handleSize(), 6 * uiScale) / viewScale());
 }
 
 QList<QRectF> PaintItem::handleRects(int mask, double half) const
@@ -164,10 +172,8 @@ QRectF PaintItem::buttonRect(HandleFlag button) const
 QList<QRectF> PaintItem::buttonRects() const
 {
     QList<QRectF> rects;
-    for (HandleFlag button :
-         {CloseFlag, PlusFlag, MinusFlag, RestartFlag, BottomRightGrip, BottomLeftGrip, TopLeftGrip}) {
-        const bool hidden = button == RestartFlag && (m_hiddenButtons & RestartFlag);
-        if ((m_handleFlags & button) && !hidden)
+    for (HandleFlag button : allButtons) {
+        if (showsButton(button))
             rects.append(buttonRect(button));
     }
     return rects;
@@ -211,8 +217,8 @@ QPainterPath PaintItem::shapePath() const
 
     for (const QRectF &handle : handleRects(m_handleFlags, tolerance))
         path.addRect(handle);
-    if ((m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight)
-        path.addRect(squareAt(rotationHandlePos(), rotationHandleSize() / viewScale()));
+    if (showsRotationHandle())
+        path.addRect(rotationHandleRect());
     if (m_subShape != SubShape::Ellipse) {
         for (const QRectF &button : buttonRects())
             path.addRect(button);
@@ -268,8 +274,7 @@ AnchorPos PaintItem::handleAt(const QPointF &pos, QPointF *grabOffset) const
         {RestartFlag, AnchorPos::RestartButton, AnchorPos::BottomLeft},
     };
     for (const auto &button : buttons) {
-        const bool hidden = button.flag == RestartFlag && (m_hiddenButtons & RestartFlag);
-        if (!(m_handleFlags & button.flag) || hidden || !buttonRect(button.flag).intersects(point))
+        if (!showsButton(button.flag) || !buttonRect(button.flag).intersects(point))
             continue;
         return button.corner == AnchorPos::NoAnchor ? button.anchor
                                                     : grabbed(button.anchor, cornerPoint(r, button.corner));
@@ -289,8 +294,7 @@ AnchorPos PaintItem::handleAt(const QPointF &pos, QPointF *grabOffset) const
     if (candidate >= 0)
         return grabbed(AnchorPos(candidate), handles[candidate]);
 
-    if ((m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight &&
-        squareAt(rotationHandlePos(), rotationHandleSize() / scale).contains(pos))
+    if (showsRotationHandle() && rotationHandleRect().contains(pos))
         return grabbed(AnchorPos::Rotate, rotationHandlePos());
     return AnchorPos::Move;
 }
@@ -633,11 +637,11 @@ void PaintItem::paintHoverDecoration(QPainter *painter)
 
 void PaintItem::paintRotationHandle(QPainter *painter) const
 {
-    if (!(m_handleFlags & RotateFlag) || m_finished || m_hoverHighlight)
+    if (!showsRotationHandle())
         return;
     const double unit = uiScale / viewScale();
     const QPointF center = rotationHandlePos();
-    const QRectF disc = squareAt(center, std::min(rotationHandleSize(), 6 * uiScale) / viewScale());
+    const QRectF disc = squareAt(center, 6 * unit);
     if (!m_noHandleRect.isEmpty() && disc.intersects(m_noHandleRect))
         return;
 
@@ -734,10 +738,8 @@ void PaintItem::paintButtons(QPainter *painter) const
     painter->save();
     painter->setRenderHint(QPainter::Antialiasing);
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
-    for (HandleFlag button :
-         {CloseFlag, PlusFlag, MinusFlag, RestartFlag, BottomRightGrip, BottomLeftGrip, TopLeftGrip}) {
-        const bool isRestart = button == RestartFlag;
-        if (!(m_handleFlags & button) || (isRestart && (m_hiddenButtons & RestartFlag)))
+    for (HandleFlag button : allButtons) {
+        if (!showsButton(button))
             continue;
 
         const double inset = 1.1 * unit;
@@ -747,7 +749,7 @@ void PaintItem::paintButtons(QPainter *painter) const
             return r.adjusted(part * width, part * width, -part * width, -part * width);
         };
         painter->setPen(pen(1.2 * unit));
-        painter->setBrush((m_disabledButtons & button) && !isRestart ? QColor(Qt::gray) : Themer::themeColor());
+        painter->setBrush(m_disabledButtons & button ? QColor(Qt::gray) : Themer::themeColor());
         painter->drawRoundedRect(r, 0.2 * width, 0.2 * width);
         painter->setBrush(Qt::NoBrush);
 

@@ -46,26 +46,12 @@ QRectF SimplePaintItem::boundingRect() const
     if (!isValid())
         return {};
 
-    QRectF box;
-    if (rectMode()) {
-        box = itemRect();
-    } else if (!m_points.isEmpty()) {
-        box = QRectF(m_points.first(), QSizeF(1, 1));
-        for (const QPointF &point : m_points) {
-            box.setLeft(qMin(box.left(), point.x()));
-            box.setTop(qMin(box.top(), point.y()));
-            box.setRight(qMax(box.right(), point.x()));
-            box.setBottom(qMax(box.bottom(), point.y()));
-        }
-    }
+    QRectF box = rectMode() ? itemRect() : QPolygonF(m_points).boundingRect().adjusted(0, 0, 1, 1);
     const double margin = qMax(handleSize() / viewScale(), m_penWidth * penUnitScale(shapeCode()) * 0.5);
     box.adjust(-margin, -margin, margin, margin);
 
-    if ((m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight) {
-        const double radius = rotationHandleSize() / viewScale();
-        const QPointF center = rotationHandlePos();
-        box |= QRectF(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius);
-    }
+    if (showsRotationHandle())
+        box |= rotationHandleRect();
     for (const QRectF &button : buttonRects())
         box |= button;
     return box;

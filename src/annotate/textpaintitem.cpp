@@ -74,10 +74,7 @@ QList<QRectF> TextPaintItem::sourceRects() const { return {textRect().adjusted(0
 QRectF TextPaintItem::boundingRect() const
 {
     const double margin = handleSize() / viewScale();
-    const double turnRadius = rotationHandleSize() / viewScale();
-    const QPointF turnHandle = rotationHandlePos();
-    QRectF box = inkRect() | textRect().adjusted(-margin, -margin, margin, margin);
-    box |= QRectF(turnHandle, turnHandle).adjusted(-turnRadius, -turnRadius, turnRadius, turnRadius);
+    QRectF box = inkRect() | textRect().adjusted(-margin, -margin, margin, margin) | rotationHandleRect();
     for (const QRectF &button : buttonRects())
         box |= button;
     return box;
@@ -88,11 +85,8 @@ QPainterPath TextPaintItem::shape() const
     QPainterPath path;
     path.setFillRule(Qt::WindingFill);
     path.addRect(textRect());
-    if (!m_finished && !m_hoverHighlight) {
-        const double radius = rotationHandleSize() / viewScale();
-        const QPointF center = rotationHandlePos();
-        path.addRect(QRectF(center, center).adjusted(-radius, -radius, radius, radius));
-    }
+    if (showsRotationHandle())
+        path.addRect(rotationHandleRect());
     for (const QRectF &button : buttonRects())
         path.addRect(button);
     return path;
