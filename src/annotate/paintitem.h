@@ -129,13 +129,9 @@ public:
     const QList<QByteArray> &states() const { return m_states; }
     int stateIndex() const { return m_stateIndex; }
     AnchorPos anchor() const { return m_anchor; }
-    int handleFlags() const { return m_handleFlags; }
-    int disabledButtons() const { return m_disabledButtons; }
     bool isFinished() const { return m_finished; }
     qint64 finishTime() const { return m_finishTime; } // 0: never finished
     bool isLoadedFromStream() const { return m_loadedFromStream; }
-    bool clampToView() const { return m_clampToView; }
-    void setClampToView(bool on) { m_clampToView = on; }
     bool hoverHighlight() const { return m_hoverHighlight; }
     void setHoverHighlight(bool on) { m_hoverHighlight = on; }
     bool isMouseHeld() const { return m_mouseHeld; }
@@ -236,7 +232,6 @@ protected:
     int m_disabledButtons = 0;
     int m_hiddenButtons = 0;
     QRectF m_noHandleRect; // handles that meet it are not drawn
-    int m_pressFlags = 0;
     bool m_loadedFromStream = false;
     mutable bool m_savingSnapshot = false;
     bool m_loadedSnapshot = false;

@@ -91,8 +91,7 @@ public:
     void setViewRects(const QList<QRectF> &rects); // made see-through for the dialogs below them
 
     // The scene without the items at or above the z value; null while the view isn't ready.
-    QImage renderBelow(double zLimit) { return pictureBelow(zLimit, {}).image; }
-    ScenePicture pictureBelow(double zLimit, const QRectF &wanted); // a null rectangle means all of it
+    ScenePicture pictureBelow(double zLimit, const QRectF &wanted = {}); // a null rectangle means all of it
     bool isRenderingBelow() const { return m_renderingSource; }
     // Null when effects don't run on the GPU.
     BlurSurface *blurSurface();
@@ -163,7 +162,6 @@ public slots:
     void redo();
     void onUndo();
     void onRedo();
-    void redoAll();
     void pushModifiedItem(PaintItem *item);
     void pushSelectedItemState();
     void checkUndoRedoAvailability();
@@ -280,7 +278,7 @@ private:
     CursorImage m_cursorImage;
     bool m_showCursorLayer = false;
     int m_displayFlags = ShowAnnotations | ShowDecorations | ShowMask;
-    bool m_renderingSource = false; // renderBelow() is running
+    bool m_renderingSource = false; // pictureBelow() is running
 
     CursorLook m_cursorLook; // of the view's cursor
     QCursor m_viewCursor;

@@ -261,7 +261,6 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
             finishDrawnItem();
     }
 
-    m_toolbarSync = true;
     QGraphicsScene::mouseReleaseEvent(event);
     pushSelectedItemState();
     QTimer::singleShot(1, this, [this, pos = event->scenePos()] { updateCursorAt(pos); });
