@@ -73,7 +73,6 @@ public:
     virtual double handleSize() const;
     virtual Shape shapeCode() const = 0;
     virtual QRectF rect() const;
-    virtual QList<QRectF> sourceRects() const;
     virtual void save(QDataStream &stream) const;
     virtual void load(QDataStream &stream, int version);
     virtual void setPenWidth(double width);

@@ -80,7 +80,6 @@ public:
 
     QList<PaintItem *> paintItems() const; // top-most first
     QList<PaintItem *> selectedPaintItems() const;
-    QList<QRectF> itemSceneRects() const;
 
     void setBackgroundImage(const QImage &image, bool clearItems);
     void setBackgroundPixmap(const QPixmap &pixmap, bool clearItems);

@@ -89,8 +89,6 @@ public:
     void setBarsOpacity(double opacity);
     void raiseBars();
     void finishBarFades(); // shows the wanted bars at once
-    void hideCancelButton();
-    void hidePinButton();
     void hideDoneButton();
 
     // Keys that the scene passes on; both answer false, so that it goes on with them.
@@ -206,7 +204,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    static constexpr int toolCount = 12; // codes of Shape
+    static constexpr int toolCount = 12;      // codes of Shape
     static constexpr double outlineSteps = 5; // of the outline width in each unit
 
     ToolParams &params() { return m_toolParams[int(m_currentShape)]; }

@@ -326,10 +326,6 @@ void PaintBar::enableUndo(bool on) { m_toolBarForm->pb_undo->setEnabled(on); }
 
 void PaintBar::enableRedo(bool on) { m_toolBarForm->pb_redo->setEnabled(on); }
 
-void PaintBar::hideCancelButton() { m_toolBarForm->pb_cancel->hide(); }
-
-void PaintBar::hidePinButton() { m_toolBarForm->pb_pin->hide(); }
-
 void PaintBar::hideDoneButton() { m_toolBarForm->pb_done->hide(); }
 
 QList<QRect> PaintBar::barGeometries() const
