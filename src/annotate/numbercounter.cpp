@@ -84,8 +84,6 @@ NumberPaintItem *NumberCounter::representativeItem(int id) const
 
 void NumberCounter::recomputeStart(int id)
 {
-    if (!isValidGroup(id))
-        return;
     const QSet<NumberPaintItem *> &items = m_groups[id].items;
     const auto smallest =
         std::min_element(items.cbegin(), items.cend(),
@@ -193,8 +191,6 @@ void NumberCounter::moveToGroup(NumberPaintItem *marker, int id, int start)
 // Numbers the marker's group from its start on; the marker itself keeps its number.
 void NumberCounter::renumber(NumberPaintItem *marker)
 {
-    if (!marker || !isValidGroup(marker->groupId()))
-        return;
     const NumberGroup &group = m_groups[marker->groupId()];
     QList<NumberPaintItem *> markers(group.items.cbegin(), group.items.cend());
     std::sort(markers.begin(), markers.end(),

@@ -24,7 +24,6 @@ public:
     int groupCount() const { return int(m_groups.size()); }
     bool isValidGroup(int id) const;
     int groupStart(int id) const;
-    void setGroupStart(int id, int start);
     int groupSize(int id) const;
     int nextNumber(int id) const;
     int currentGroupId() const { return m_currentGroupId; }
@@ -34,7 +33,6 @@ public:
     void endBatch();
     void dropEmptyCurrentGroup();
     NumberPaintItem *representativeItem(int id) const;
-    void recomputeStart(int id);
     void reset(); // back to one empty group
 
     void addItem(NumberPaintItem *marker);
@@ -43,13 +41,15 @@ public:
     void decrease(NumberPaintItem *marker);
     void adjustNumber(NumberPaintItem *marker, int value, int start);
     void moveToGroup(NumberPaintItem *marker, int id, int start);
-    void renumber(NumberPaintItem *marker);
 
 signals:
     void numbersAdjusted();
     void currentGroupIdChanged(int newGroupId);
 
 private:
+    void setGroupStart(int id, int start);
+    void recomputeStart(int id);
+    void renumber(NumberPaintItem *marker);
     void putIntoGroup(NumberPaintItem *marker, int id);
     void takeFromGroup(NumberPaintItem *marker);
 

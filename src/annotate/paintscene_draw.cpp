@@ -13,7 +13,7 @@
 #include <QTimer>
 
 #include <algorithm>
-#include <cmath>
+#include <utility>
 
 void PaintScene::drawBackground(QPainter *painter, const QRectF &rect)
 {
@@ -206,9 +206,9 @@ void PaintScene::resetSurfaces()
             m_surfaceTimer->start(); // it may need them; later
         return;
     }
-    for (OffscreenSurface *surface :
-         {static_cast<OffscreenSurface *>(m_blurSurface.get()), static_cast<OffscreenSurface *>(m_mosaicSurface.get()),
-          static_cast<OffscreenSurface *>(m_shadowSurface.get())}) {
+    const std::initializer_list<OffscreenSurface *> surfaces{m_blurSurface.get(), m_mosaicSurface.get(),
+                                                             m_shadowSurface.get()};
+    for (OffscreenSurface *surface : surfaces) {
         if (surface)
             surface->initialise();
     }

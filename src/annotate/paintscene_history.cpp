@@ -265,7 +265,7 @@ void PaintScene::loadOldestHistory(QDataStream &stream, int version)
         }
         qint32 undoneCount = 0;
         stream >> undoneCount;
-        const int index = qBound(0, int(items.size()) - undoneCount, int(items.size()));
+        const int index = int(items.size()) - qBound(0, int(undoneCount), int(items.size()));
         m_undoStack->setIndex(index);
         if (index > 0 && !items[index - 1]->isFinished())
             edited = items[index - 1];

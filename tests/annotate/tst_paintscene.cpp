@@ -77,7 +77,7 @@ private:
 
 static void redoAll(PaintScene *scene)
 {
-    while (scene->undoStack()->canRedo())
+    for (int i = scene->undoStack()->index(); i < scene->undoStack()->count(); ++i)
         scene->redo();
 }
 
