@@ -93,8 +93,6 @@ bool ColorBoard::isValidCandidateSize(int count)
     return count >= 4 && count <= 20 && (!hasTwoRows(count) || count % 2 == 0);
 }
 
-QList<int> ColorBoard::validCandidateSizes() { return {4, 5, 6, 7, 8, 10, 12, 14, 16, 18, 20}; }
-
 bool ColorBoard::hasTwoRows(int candidateCount) { return candidateCount > maxRow; }
 
 ColorButton *ColorBoard::createCandidate()
@@ -104,9 +102,8 @@ ColorButton *ColorBoard::createCandidate()
     candidate->dragEnabled = true;
     candidate->setDropMode(ColorButton::SwapDrops);
     candidate->setDpiScale(m_dpiScale);
-    connect(candidate, &ColorButton::colorChanged, this, &ColorBoard::candidateColorChanged);
     connect(candidate, &ColorButton::colorChanged, this, &ColorBoard::anyColorChanged);
-    connect(candidate, &ColorButton::clicked, this, &ColorBoard::onCandidateClicked);
+    connect(candidate, &ColorButton::clicked, this, [this, candidate] { onCandidateClicked(candidate); });
     return candidate;
 }
 
@@ -151,11 +148,8 @@ bool ColorBoard::setCandidateColors(const QList<QColor> &colors)
     return true;
 }
 
-void ColorBoard::onCandidateClicked()
+void ColorBoard::onCandidateClicked(ColorButton *candidate)
 {
-    auto *candidate = qobject_cast<ColorButton *>(sender());
-    if (!candidate)
-        return;
     if (candidatesEditable) {
         editCandidate(candidate);
         return;

@@ -57,7 +57,6 @@ public:
     int currentAlpha() const; // for a colour chosen for the current tool
     int currentEffectLevel() const;
     QString effectLevelText() const;
-    bool isLoadingParams() const { return m_loadingParams; }
     bool isSyncingFromItem() const { return m_syncingFromItem; } // changes come from the selected item
     void setKeepTool(bool on);                                   // choosing the current tool again keeps it
 
@@ -91,9 +90,9 @@ public:
     void finishBarFades(); // shows the wanted bars at once
     void hideDoneButton();
 
-    // Keys that the scene passes on; both answer false, so that it goes on with them.
-    bool handleKeyPress(QKeyEvent *event);
-    bool handleKeyRelease(QKeyEvent *event);
+    // Keys that the scene passes on. Those that format the text are accepted.
+    void handleKeyPress(QKeyEvent *event);
+    void handleKeyRelease(QKeyEvent *event);
 
 signals:
     void undoClicked();
@@ -141,7 +140,6 @@ public slots:
     void stepPenWidth(bool increase);
     void setPenRadius(int radius);
     void setPenRadius(Shape tool, int radius);
-    void stepPenRadius(bool increase);
     void setOutlineWidth(double width);
     void setOutlineWidth(Shape tool, double width);
     void setPenStyle(Qt::PenStyle style);

@@ -170,22 +170,21 @@ int PaintBar::barSpacing() const { return int(qRound(2 * m_barScale - 0.01) * ap
 
 // Keys
 
-bool PaintBar::handleKeyRelease(QKeyEvent *event)
+void PaintBar::handleKeyRelease(QKeyEvent *event)
 {
     if (resolvedKey(event) == Qt::Key_Shift)
         emit shiftModifierChanged(false);
-    return false;
 }
 
-bool PaintBar::handleKeyPress(QKeyEvent *event)
+void PaintBar::handleKeyPress(QKeyEvent *event)
 {
     const int key = resolvedKey(event);
     if (key == Qt::Key_Shift) {
         emit shiftModifierChanged(true);
-        return false;
+        return;
     }
     if (m_currentShape != Shape::Text || event->isAutoRepeat() || event->modifiers() != Qt::ControlModifier)
-        return false;
+        return;
     if (key == Qt::Key_I)
         setFontItalic(!m_font.italic());
     else if (key == Qt::Key_O)
@@ -193,8 +192,7 @@ bool PaintBar::handleKeyPress(QKeyEvent *event)
     else if (key == Qt::Key_B)
         setFontBold(m_font.weight() <= QFont::Medium);
     else
-        return false;
+        return;
     checkWidgetStates();
     event->accept();
-    return false;
 }

@@ -213,11 +213,6 @@ void PaintBar::setPenRadius(Shape tool, int radius)
         emit penRadiusChanged(radius);
 }
 
-void PaintBar::stepPenRadius(bool increase)
-{
-    setPenRadius(params().penRadius + (increase ? penRadiusStep() : -penRadiusStep()));
-}
-
 void PaintBar::setOutlineWidth(double width) { setOutlineWidth(m_currentShape, width); }
 
 void PaintBar::setOutlineWidth(Shape tool, double width)
