@@ -265,9 +265,9 @@ private:
     void updateBackgroundIcon();
     bool isSceneFocused() const;
     void updateArrowToggle();
-    void updatePenStyleIcons(double scale);
-    void updateArrowStyleIcons(double scale);
-    void updateMagnifyStyleIcons(double scale);
+    void updatePenStyleIcons();
+    void updateArrowStyleIcons();
+    void updateMagnifyStyleIcons();
     void updateFontScaleWidget();
     void updateEffectLevelWidget();
     void updateBackgroundColorButtons();

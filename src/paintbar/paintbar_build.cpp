@@ -34,7 +34,6 @@ PaintBar::PaintBar(QWidget *host, Qt::WindowFlags flags)
     connect(Themer::instance(), &Themer::themeColorChanged, this, &PaintBar::applyThemeColor);
     connect(Themer::instance(), &Themer::updateLanguage, this, &PaintBar::retranslateUi);
     connect(Themer::instance(), &Themer::appDarkModeChanged, this, &PaintBar::updateBarStyle);
-    connect(Themer::instance(), &Themer::appDarkModeChanged, this, &PaintBar::updateEffectPreview);
     connect(this, &PaintBar::effectChanged, this, &PaintBar::updateSlidersStyle);
     connect(this, &PaintBar::effectChanged, this, &PaintBar::updateEffectLevelWidget);
 

@@ -168,7 +168,7 @@ void PaintBar::checkToolWidgets()
     case Shape::Magnifier:
         (p.subShape == SubShape::Ellipse ? ui.pb_ellipse : ui.pb_rect)->setChecked(true);
         showItem(ui.cbb_magnifyStyle, p.shapeStyles);
-        updateMagnifyStyleIcons(m_barScale);
+        updateMagnifyStyleIcons();
         ui.pb_clearContent->setChecked(!p.shapeFlags.testFlag(ShapeFlag::MagnifyAnnotations));
         break;
     default:
@@ -272,7 +272,7 @@ void PaintBar::setupIconSignals()
            &PaintBar::shiftModifierChanged);
     connect(this, &PaintBar::shapeChanged, this, &PaintBar::updateBackgroundIcon);
     connect(this, &PaintBar::penRadiusChanged, this, &PaintBar::updateBackgroundIcon);
-    connect(this, &PaintBar::subShapeChanged, this, [this] { updateMagnifyStyleIcons(m_barScale); });
+    connect(this, &PaintBar::subShapeChanged, this, &PaintBar::updateMagnifyStyleIcons);
 }
 
 bool PaintBar::isSceneFocused() const
@@ -363,26 +363,26 @@ void PaintBar::updateArrowToggle()
         icons::arrowToggle(hasHeads, hasHeads ? line.shapeStyles : m_lastLineStyles, line.penStyle, barIconSize()));
 }
 
-void PaintBar::updatePenStyleIcons(double scale)
+void PaintBar::updatePenStyleIcons()
 {
-    const QSize size(scaledTo(scale, 40), scaledTo(scale, 20));
+    const QSize size(scaledTo(m_barScale, 40), scaledTo(m_barScale, 20));
     setItemIcons(m_paramBarForm->cbb_penStyle, size,
-                 [&](int style) { return icons::penStyle(size, Qt::PenStyle(style), {}, 1.5 * scale); });
+                 [&](int style) { return icons::penStyle(size, Qt::PenStyle(style), {}, 1.5 * m_barScale); });
 }
 
-void PaintBar::updateArrowStyleIcons(double scale)
+void PaintBar::updateArrowStyleIcons()
 {
-    const QSize size(scaledTo(scale, 15), scaledTo(scale, 20));
+    const QSize size(scaledTo(m_barScale, 15), scaledTo(m_barScale, 20));
     for (QComboBox *box : {m_paramBarForm->cbb_arrowStartStyle, m_paramBarForm->cbb_arrowEndStyle})
-        setItemIcons(box, size, [&](int styles) { return icons::arrowStyle(size, styles, {}, 1.5 * scale); });
+        setItemIcons(box, size, [&](int styles) { return icons::arrowStyle(size, styles, {}, 1.5 * m_barScale); });
 }
 
-void PaintBar::updateMagnifyStyleIcons(double scale)
+void PaintBar::updateMagnifyStyleIcons()
 {
-    const QSize size(scaledTo(scale, 40), scaledTo(scale, 20));
+    const QSize size(scaledTo(m_barScale, 40), scaledTo(m_barScale, 20));
     const int subShape = int(toolParams(Shape::Magnifier).subShape);
     setItemIcons(m_paramBarForm->cbb_magnifyStyle, size,
-                 [&](int style) { return icons::magnifyStyle(size, style, subShape, {}, 1.33 * scale); });
+                 [&](int style) { return icons::magnifyStyle(size, style, subShape, {}, 1.33 * m_barScale); });
 }
 
 // The mark at the button tells that the next output is decorated.
@@ -501,9 +501,9 @@ void PaintBar::updateBarStyle()
                                                   .arg(buttonSize / 2)
                                                   .arg(buttonSize));
     updateSlidersStyle();
-    updateArrowStyleIcons(m_barScale);
-    updateMagnifyStyleIcons(m_barScale);
-    updatePenStyleIcons(m_barScale);
+    updateArrowStyleIcons();
+    updateMagnifyStyleIcons();
+    updatePenStyleIcons();
     if (m_colorBoard)
         m_colorBoard->setDpiScale(m_barScale);
     for (ColorButton *button : m_outlineColorButtons + m_backgroundColorButtons)

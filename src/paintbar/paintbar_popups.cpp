@@ -280,8 +280,6 @@ void PaintBar::setupPenStyles()
     box->useAlignedStyle();
     for (int style = Qt::SolidLine; style <= Qt::DashDotDotLine; ++style)
         addIconItem(box, style);
-    updatePenStyleIcons(m_barScale);
-    connect(this, &PaintBar::dpiChanged, this, &PaintBar::updatePenStyleIcons);
 }
 
 void PaintBar::setupArrowStyles()
@@ -296,8 +294,6 @@ void PaintBar::setupArrowStyles()
         addIconItem(starts, head << arrowStartShift);
         addIconItem(ends, head);
     }
-    updateArrowStyleIcons(m_barScale);
-    connect(this, &PaintBar::dpiChanged, this, &PaintBar::updateArrowStyleIcons);
 }
 
 void PaintBar::setupMagnifyStyles()
@@ -306,8 +302,6 @@ void PaintBar::setupMagnifyStyles()
     box->useAlignedStyle();
     for (int style = 0; style < 3; ++style)
         addIconItem(box, style);
-    updateMagnifyStyleIcons(m_barScale);
-    connect(this, &PaintBar::dpiChanged, this, &PaintBar::updateMagnifyStyleIcons);
 }
 
 void PaintBar::setupColorBoard()
