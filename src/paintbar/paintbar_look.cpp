@@ -462,35 +462,27 @@ void PaintBar::updateBarStyle()
         QStringLiteral("QPushButton {width: %1px; height: %1px; border: none;}"
                        "QPushButton:flat:pressed {padding: %2px 0px 0px %2px;}"
                        "QLabel#lb_effectLevelLabel {min-width: %1px;}"
-                       "QPushButton#pb_effectPreview:pressed {padding: %3px 0px 0px 0px; color: %6;}"
-                       "QPushButton#pb_arrowToggle:pressed {padding: %3px 0px 0px 0px; color: %6;}"
+                       "QPushButton#pb_effectPreview:pressed {padding: %3px 0px 0px 0px; color: %4;}"
+                       "QPushButton#pb_arrowToggle:pressed {padding: %3px 0px 0px 0px; color: %4;}"
                        "#pb_rectEllipse, #pb_pen0, #pb_bold, #pb_filledNumber "
-                       "{border-top-left-radius: %7px; border-bottom-left-radius: %7px;}"
-                       "#pb_copy {border-bottom-right-radius: %12px;}"
-                       "#pb_done {border-bottom-right-radius: %13px;}"
-                       "QPushButton:checked {background-color: %6;}"
+                       "{border-top-left-radius: %3px; border-bottom-left-radius: %3px;}"
+                       "QPushButton:checked {background-color: %4;}"
                        ".QPushButton:hover, .WheelableButton:hover "
-                       "{border-bottom: %2px solid %6; padding-bottom:-%2px;}"
-                       "#outerFrame {border: %4px solid %14;background-color: %5;border-radius: %7px;}"
+                       "{border-bottom: %2px solid %4; padding-bottom:-%2px;}"
+                       "#outerFrame {border: none; background-color: %5; border-radius: %3px;}"
                        "QLabel[objectName^=\"lb_seperator\"]"
-                       " {background-color: %8; max-width: %9px; margin: %10px; max-height: %11px;}"
-                       "QMenu, QComboBox QAbstractItemView {background-color: %15; border: %9px solid %8;}"
-                       "QMenu {border-radius: %7px;}"
-                       "QComboBox QAbstractItemView {color: %16;}")
+                       " {background-color: %6; max-width: %7px; margin: %2px; max-height: %8px;}"
+                       "QMenu, QComboBox QAbstractItemView {background-color: %9; border: %7px solid %6;}"
+                       "QMenu {border-radius: %3px;}"
+                       "QComboBox QAbstractItemView {color: %10;}")
             .arg(buttonSize)
             .arg(scaledTo(m_barScale, 2))
             .arg(scaledTo(m_barScale, 4))
-            .arg(0)
-            .arg(Themer::barBackgroundColor().name(QColor::HexArgb))
             .arg(Themer::highlightColor().name(QColor::HexRgb))
-            .arg(scaledTo(m_barScale, 4))
+            .arg(Themer::barBackgroundColor().name(QColor::HexArgb))
             .arg(Themer::separatorColor().name(QColor::HexArgb))
             .arg(scaledTo(m_barScale, 1))
-            .arg(scaledTo(m_barScale, 2))
             .arg(scaledTo(m_barScale, 14))
-            .arg(0)
-            .arg(0)
-            .arg(m_themeColor.name(QColor::HexRgb))
             .arg(Themer::barBackgroundColor().name(QColor::HexRgb))
             .arg(Themer::textColor().name(QColor::HexRgb));
     m_toolBar->setStyleSheet(sheet);
