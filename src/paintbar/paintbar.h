@@ -301,9 +301,6 @@ private:
     QPointer<QWidget> m_toolBar; // children of the host
     QPointer<QWidget> m_paramBar;
     QMenu *m_outputOptionsMenu = nullptr;
-    QMenu *m_radiusMenu = nullptr;
-    QMenu *m_textBackgroundMenu = nullptr;
-    QMenu *m_textOutlineMenu = nullptr;
     OutputOptionsWidget *m_outputOptions = nullptr; // null when the settings hide it
     CvLabel *m_radiusLabel = nullptr;
     CvLabel *m_textRadiusLabel = nullptr;

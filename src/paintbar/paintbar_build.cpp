@@ -110,8 +110,6 @@ void PaintBar::setupOutputOptions()
         button->hide();
         return;
     }
-    if (m_outputOptionsMenu)
-        return;
     m_outputOptions = new OutputOptionsWidget(m_toolBar);
     m_outputOptions->setMetricsDevice(m_toolBar);
     connect(m_outputOptions, &OutputOptionsWidget::pickingColor, this, &PaintBar::pickingColor);
@@ -334,10 +332,8 @@ void PaintBar::updateTooltips()
         {m_backgroundAlphaLabel, tr("Opacity:")},
         {m_outlineWidthLabel, tr("Width:")},
     };
-    for (const auto &[label, text] : captions) {
-        if (label)
-            label->setText(text);
-    }
+    for (const auto &[label, text] : captions)
+        label->setText(text);
     // Their sliders stand below each other.
     const int width = qMax(m_textRadiusLabel->sizeHint().width(), m_backgroundAlphaLabel->sizeHint().width());
     m_textRadiusLabel->setMinimumWidth(width);

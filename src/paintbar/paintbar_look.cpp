@@ -122,20 +122,16 @@ void PaintBar::updatePenButton(int slot)
 
 void PaintBar::checkPopupSliders()
 {
-    if (m_radiusSlider && !m_paramBarForm->pb_rect->isHidden()) {
+    if (!m_paramBarForm->pb_rect->isHidden()) {
         m_radiusSlider->setRange(minPenRadius(m_currentShape), maxPenRadius(m_currentShape));
         m_radiusSlider->setValue(params().penRadius);
     }
     if (m_currentShape == Shape::Text && params().fillMode != FillMode::NoFill) {
-        if (m_textRadiusSlider) {
-            m_textRadiusSlider->setRange(minPenRadius(m_currentShape), maxPenRadius(m_currentShape));
-            m_textRadiusSlider->setValue(params().penRadius);
-        }
-        if (m_backgroundAlphaSlider)
-            m_backgroundAlphaSlider->setValue(currentBackgroundColor().alpha());
+        m_textRadiusSlider->setRange(minPenRadius(m_currentShape), maxPenRadius(m_currentShape));
+        m_textRadiusSlider->setValue(params().penRadius);
+        m_backgroundAlphaSlider->setValue(currentBackgroundColor().alpha());
     }
-    if (m_outlineWidthSlider)
-        m_outlineWidthSlider->setValue(qRound(params().outlineWidth * outlineSteps));
+    m_outlineWidthSlider->setValue(qRound(params().outlineWidth * outlineSteps));
 }
 
 void PaintBar::checkToolWidgets()
@@ -191,7 +187,7 @@ void PaintBar::updateBackgroundColorButtons()
     static const QHash<FillMode, int> swatches{
         {FillMode::PenColorFill, 0}, {FillMode::WhiteFill, 1}, {FillMode::BlackFill, 2}, {FillMode::CustomFill, 3}};
     const int index = swatches.value(params().fillMode, -1);
-    if (m_backgroundColorButtons.isEmpty() || index < 0)
+    if (index < 0)
         return;
     m_backgroundColorButtons.last()->setColors(opaque(params().customBackgroundColor));
     m_backgroundColorButtons[index]->setChecked(true);
@@ -199,8 +195,6 @@ void PaintBar::updateBackgroundColorButtons()
 
 void PaintBar::updateOutlineColorButtons()
 {
-    if (m_outlineColorButtons.isEmpty())
-        return;
     m_outlineColorButtons.last()->setColors(opaque(params().customOutlineColor));
     if (ColorButton *button = m_outlineColorButtons.value(int(params().outlineMode) - 1))
         button->setChecked(true);
@@ -496,8 +490,7 @@ void PaintBar::updateBarStyle()
     updateArrowStyleIcons();
     updateMagnifyStyleIcons();
     updatePenStyleIcons();
-    if (m_colorBoard)
-        m_colorBoard->setDpiScale(m_barScale);
+    m_colorBoard->setDpiScale(m_barScale);
     for (ColorButton *button : m_outlineColorButtons + m_backgroundColorButtons)
         button->setDpiScale(m_barScale);
     updateComboBoxStyle();
@@ -558,8 +551,6 @@ void PaintBar::updateSlidersStyle()
 {
     const int handleHeight = scaledTo(m_barScale, 3) + 2 * scaledTo(m_barScale, 4);
     const auto setStyle = [&](QSlider *slider, bool rounded, int width) {
-        if (!slider)
-            return;
         slider->setStyleSheet(sliderStyleSheet(rounded, width));
         slider->setMinimumHeight(handleHeight);
     };
@@ -570,8 +561,7 @@ void PaintBar::updateSlidersStyle()
     setStyle(m_textRadiusSlider, true, scaledTo(m_barScale, 50));
     setStyle(m_backgroundAlphaSlider, true, 0);
     setStyle(m_outlineWidthSlider, true, 0);
-    if (m_outlineWidthSlider)
-        m_outlineWidthSlider->setMinimumWidth(scaledTo(m_barScale, 48));
+    m_outlineWidthSlider->setMinimumWidth(scaledTo(m_barScale, 48));
 }
 
 void PaintBar::setBarScale(double scale)

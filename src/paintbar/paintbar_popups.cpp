@@ -166,30 +166,26 @@ void PaintBar::attachPopup(MenuButton *button, QMenu *popup, CvSlider *slider, C
 
 void PaintBar::setupRadiusPopup()
 {
-    if (m_radiusMenu)
-        return;
     MenuButton *button = m_paramBarForm->pb_rect;
-    m_radiusMenu = createPopup(m_paramBar);
+    QMenu *menu = createPopup(m_paramBar);
     m_radiusSlider = createSlider(1, 1);
     connect(m_radiusSlider, &QSlider::valueChanged, this, qOverload<int>(&PaintBar::setPenRadius));
     connect(this, &PaintBar::penRadiusChanged, m_radiusSlider, &QSlider::setValue);
     m_radiusLabel = createCaption(m_radiusSlider, button);
     CvLineEdit *edit = createNumberEdit(m_radiusSlider);
 
-    QHBoxLayout *row = addPopupRow(m_radiusMenu, {6, 5, 5, 6});
+    QHBoxLayout *row = addPopupRow(menu, {6, 5, 5, 6});
     row->addWidget(m_radiusLabel);
     row->addWidget(m_radiusSlider);
     row->addWidget(edit);
-    attachPopup(button, m_radiusMenu, m_radiusSlider, edit);
+    attachPopup(button, menu, m_radiusSlider, edit);
 }
 
 void PaintBar::setupTextOutlinePopup()
 {
-    if (m_textOutlineMenu)
-        return;
     MenuButton *button = m_paramBarForm->pb_outlined;
-    m_textOutlineMenu = createPopup(m_paramBar);
-    m_outlineColorButtons = addSwatchRow(m_textOutlineMenu, [this](int index) {
+    QMenu *menu = createPopup(m_paramBar);
+    m_outlineColorButtons = addSwatchRow(menu, [this](int index) {
         static constexpr OutlineMode modes[] = {OutlineMode::ContrastOutline, OutlineMode::WhiteOutline,
                                                 OutlineMode::BlackOutline, OutlineMode::CustomOutline};
         setOutlineMode(modes[index]);
@@ -208,20 +204,18 @@ void PaintBar::setupTextOutlinePopup()
     m_outlineWidthLabel->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Preferred);
     CvLineEdit *edit = createNumberEdit(m_outlineWidthSlider);
 
-    QHBoxLayout *row = addPopupRow(m_textOutlineMenu, {6, 6, 5, 6});
+    QHBoxLayout *row = addPopupRow(menu, {6, 6, 5, 6});
     row->addWidget(m_outlineWidthLabel);
     row->addWidget(m_outlineWidthSlider, 1);
     row->addWidget(edit);
-    attachPopup(button, m_textOutlineMenu, m_outlineWidthSlider, edit);
+    attachPopup(button, menu, m_outlineWidthSlider, edit);
 }
 
 void PaintBar::setupTextBackgroundPopup()
 {
-    if (m_textBackgroundMenu)
-        return;
     MenuButton *button = m_paramBarForm->pb_background;
-    m_textBackgroundMenu = createPopup(m_paramBar);
-    m_backgroundColorButtons = addSwatchRow(m_textBackgroundMenu, [this](int index) {
+    QMenu *menu = createPopup(m_paramBar);
+    m_backgroundColorButtons = addSwatchRow(menu, [this](int index) {
         static constexpr FillMode modes[] = {FillMode::PenColorFill, FillMode::WhiteFill, FillMode::BlackFill,
                                              FillMode::CustomFill};
         setFillMode(modes[index]);
@@ -238,7 +232,7 @@ void PaintBar::setupTextBackgroundPopup()
             m_backgroundAlphaSlider->setValue(color.alpha());
     });
     m_backgroundAlphaLabel = createCaption(m_backgroundAlphaSlider, button);
-    QHBoxLayout *alphaRow = addPopupRow(m_textBackgroundMenu, {6, 4, 5, 4});
+    QHBoxLayout *alphaRow = addPopupRow(menu, {6, 4, 5, 4});
     alphaRow->addWidget(m_backgroundAlphaLabel);
     alphaRow->addWidget(m_backgroundAlphaSlider);
 
@@ -251,13 +245,13 @@ void PaintBar::setupTextBackgroundPopup()
     });
     m_textRadiusLabel = createCaption(m_textRadiusSlider, button);
     CvLineEdit *edit = createNumberEdit(m_textRadiusSlider);
-    QHBoxLayout *radiusRow = addPopupRow(m_textBackgroundMenu, {6, 4, 5, 6});
+    QHBoxLayout *radiusRow = addPopupRow(menu, {6, 4, 5, 6});
     radiusRow->addWidget(m_textRadiusLabel);
     radiusRow->addWidget(m_textRadiusSlider);
     radiusRow->addWidget(edit);
 
-    connect(m_textBackgroundMenu, &QMenu::aboutToShow, this, &PaintBar::checkPopupSliders);
-    attachPopup(button, m_textBackgroundMenu, m_textRadiusSlider, edit);
+    connect(menu, &QMenu::aboutToShow, this, &PaintBar::checkPopupSliders);
+    attachPopup(button, menu, m_textRadiusSlider, edit);
 }
 
 // Combo boxes
@@ -306,8 +300,6 @@ void PaintBar::setupMagnifyStyles()
 
 void PaintBar::setupColorBoard()
 {
-    if (m_colorBoard)
-        return;
     m_colorBoard = new ColorBoard;
     connect(m_colorBoard, &ColorBoard::pickingColor, this, &PaintBar::pickingColor);
     connect(m_colorBoard, &ColorBoard::colorChanged, this, &PaintBar::colorChanged);
