@@ -17,12 +17,6 @@ namespace {
 constexpr int alphaStep = 5;
 constexpr int maxRow = 7; // more candidates stand in two rows
 
-QColor opaque(QColor color)
-{
-    color.setAlpha(255);
-    return color;
-}
-
 int roundedToEven(double value) { return qRound(value) & ~1; }
 
 } // namespace
@@ -56,12 +50,7 @@ void ColorBoard::setCurrentColor(const QColor &color)
         m_ui->customColor->setColors(color);
 }
 
-void ColorBoard::setAlpha(int alpha)
-{
-    QColor color = currentColor();
-    color.setAlpha(qBound(0, alpha, 255));
-    setCurrentColor(color);
-}
+void ColorBoard::setAlpha(int alpha) { setCurrentColor(withAlpha(currentColor(), qBound(0, alpha, 255))); }
 
 void ColorBoard::stepAlpha(bool increase) { setAlpha(currentColor().alpha() + (increase ? alphaStep : -alphaStep)); }
 
@@ -69,7 +58,7 @@ void ColorBoard::setAlphaEnabled(bool on)
 {
     m_alphaEnabled = on;
     if (!on)
-        setCurrentColor(opaque(currentColor()));
+        setCurrentColor(withAlpha(currentColor(), 255));
 }
 
 void ColorBoard::pickCustomColor()
@@ -143,8 +132,8 @@ bool ColorBoard::setCandidateColors(const QList<QColor> &colors)
     if (colors.size() != m_candidates.size() + 1 && !setCandidateSize(int(colors.size()) - 1))
         return false;
     for (int i = 0; i < m_candidates.size(); ++i)
-        m_candidates[i]->setColors(opaque(colors[i + 1]));
-    setCurrentColor(m_alphaEnabled ? colors.first() : opaque(colors.first()));
+        m_candidates[i]->setColors(withAlpha(colors[i + 1], 255));
+    setCurrentColor(m_alphaEnabled ? colors.first() : withAlpha(colors.first(), 255));
     return true;
 }
 
@@ -154,9 +143,7 @@ void ColorBoard::onCandidateClicked(ColorButton *candidate)
         editCandidate(candidate);
         return;
     }
-    QColor color = candidate->color();
-    color.setAlpha(currentColor().alpha());
-    setCurrentColor(color);
+    setCurrentColor(withAlpha(candidate->color(), currentColor().alpha()));
 }
 
 void ColorBoard::editCandidate(ColorButton *candidate)

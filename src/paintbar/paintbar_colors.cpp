@@ -12,12 +12,6 @@ namespace {
 
 bool hasSeparateColors() { return Settings::instance()->value(keys::interfaceSeparateColorsForShapes).toBool(); }
 
-QColor withAlpha(QColor color, int alpha)
-{
-    color.setAlpha(alpha);
-    return color;
-}
-
 } // namespace
 
 // The colour board holds the current colour; its changes come back to updateCurrentColor.

@@ -9,6 +9,7 @@
 #include "ui/widgets/colorbutton.h"
 #include "ui_paintbar0.h"
 #include "ui_paintbar1.h"
+#include "utils/colorvalues.h"
 
 #include <QGuiApplication>
 #include <QLineEdit>
@@ -50,12 +51,6 @@ QIcon withFadedVariant(QIcon icon, int extent)
     painter.end();
     icon.addPixmap(faded, QIcon::Disabled);
     return icon;
-}
-
-QColor opaque(QColor color)
-{
-    color.setAlpha(255);
-    return color;
 }
 
 } // namespace
@@ -189,13 +184,13 @@ void PaintBar::updateBackgroundColorButtons()
     const int index = swatches.value(params().fillMode, -1);
     if (index < 0)
         return;
-    m_backgroundColorButtons.last()->setColors(opaque(params().customBackgroundColor));
+    m_backgroundColorButtons.last()->setColors(withAlpha(params().customBackgroundColor, 255));
     m_backgroundColorButtons[index]->setChecked(true);
 }
 
 void PaintBar::updateOutlineColorButtons()
 {
-    m_outlineColorButtons.last()->setColors(opaque(params().customOutlineColor));
+    m_outlineColorButtons.last()->setColors(withAlpha(params().customOutlineColor, 255));
     if (ColorButton *button = m_outlineColorButtons.value(int(params().outlineMode) - 1))
         button->setChecked(true);
 }

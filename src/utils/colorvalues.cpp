@@ -115,12 +115,6 @@ QList<CardRow> cardRows(const QColor &color)
 
 double luma(const QColor &color) { return 0.2126 * color.redF() + 0.7152 * color.greenF() + 0.0722 * color.blueF(); }
 
-QColor withAlphaOf(QColor color, const QColor &other)
-{
-    color.setAlpha(other.alpha());
-    return color;
-}
-
 } // namespace
 
 QStringList colorValueFormatNames(const QList<ColorValue> &values)
@@ -233,17 +227,23 @@ QImage colorCardImage(const QColor &color)
     return card;
 }
 
+QColor withAlpha(QColor color, int alpha)
+{
+    color.setAlpha(alpha);
+    return color;
+}
+
 bool isDarkColor(const QColor &color) { return luma(color) <= 0.76; }
 
 QColor contrastingTextColor(const QColor &background)
 {
-    return withAlphaOf(isDarkColor(background) ? QColor(255, 255, 255) : QColor(32, 32, 32), background);
+    return withAlpha(isDarkColor(background) ? QColor(255, 255, 255) : QColor(32, 32, 32), background.alpha());
 }
 
 QColor readableTextColor(const QColor &background)
 {
     const bool isDark = luma(background) <= 0.66 && qGray(background.rgb()) < 89;
-    return withAlphaOf(isDark ? QColor(Qt::white) : QColor(Qt::black), background);
+    return withAlpha(isDark ? Qt::white : Qt::black, background.alpha());
 }
 
 QColor readColor(QDataStream &stream)

@@ -32,6 +32,7 @@ QColor pickedColorForColorSpace(const QColor &color, int space);
 // A picture of the colour with all its values.
 QImage colorCardImage(const QColor &color);
 
+QColor withAlpha(QColor color, int alpha);
 bool isDarkColor(const QColor &color);
 // White or dark grey, for text on the colour; keeps its alpha.
 QColor contrastingTextColor(const QColor &background);
