@@ -536,12 +536,9 @@ void TestPaintScene::numbersMarkers()
     scene->undo();
     QCOMPARE(numbers(), (QList<int>{1, 2, 1, 2}));
 
-    QByteArray history;
-    QDataStream out(&history, QIODevice::WriteOnly);
-    scene->saveHistory(out);
-    QDataStream in(history);
+    const QByteArray history = view->history();
     const QList<int> former = numbers();
-    scene->loadHistory(in, historyFormatVersion);
+    QVERIFY(view->loadHistory(history));
     QCOMPARE(numbers(), former);
 }
 
@@ -579,19 +576,13 @@ void TestPaintScene::keepsHistory()
     scene->undo();
     const QImage picture = view->render(PaintScene::ShowAnnotations);
 
-    QByteArray history;
-    QDataStream out(&history, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
-    scene->saveHistory(out);
+    const QByteArray history = view->history();
 
     TestPaintView other;
     other.show();
     QVERIFY(QTest::qWaitForWindowExposed(&other));
-    QDataStream in(history);
-    in.setVersion(historyStreamVersion);
     other.paintBar()->setShape(Shape::RectEllipse);
-    other.paintScene()->loadHistory(in, historyFormatVersion);
-    QVERIFY(in.atEnd());
+    QVERIFY(other.loadHistory(history));
     QCOMPARE(other.render(PaintScene::ShowAnnotations), picture);
 
     PaintScene *loaded = other.paintScene();
@@ -646,18 +637,12 @@ void TestPaintScene::goesThroughKeptHistoryOfAllTools()
     view->drag({100, 10}, {140, 200});
     scene->undo();
 
-    QByteArray history;
-    QDataStream out(&history, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
-    scene->saveHistory(out);
+    const QByteArray history = view->history();
     TestPaintView other;
     other.show();
     QVERIFY(QTest::qWaitForWindowExposed(&other));
     other.setImage(stripes(other.size()));
-    QDataStream in(history);
-    in.setVersion(historyStreamVersion);
-    other.paintScene()->loadHistory(in, historyFormatVersion);
-    QVERIFY(in.atEnd());
+    QVERIFY(other.loadHistory(history));
 
     const int steps = scene->undoStack()->count();
     QVERIFY(steps >= 11);
@@ -707,13 +692,8 @@ void TestPaintScene::keepsHistoryOfAnySession()
         if (step % 20 != 0)
             continue;
         scene->finish();
-        QByteArray history;
-        QDataStream out(&history, QIODevice::WriteOnly);
-        out.setVersion(historyStreamVersion);
-        scene->saveHistory(out);
-        QDataStream in(history);
-        in.setVersion(historyStreamVersion);
-        other.paintScene()->loadHistory(in, historyFormatVersion);
+        const QByteArray history = view->history();
+        QVERIFY(other.loadHistory(history));
         QVERIFY2(other.render(PaintScene::ShowAnnotations) == view->render(PaintScene::ShowAnnotations),
                  qPrintable(QStringLiteral("after %1 steps").arg(step)));
         QCOMPARE(other.paintScene()->undoStack()->index(), scene->undoStack()->index());
@@ -766,14 +746,9 @@ void TestPaintScene::hidesUnderMosaicAllTheTime()
     view->setImage(stripes(view->size()));
     QVERIFY(isHidden(place.translated(60, 0)));
 
-    QByteArray history;
-    QDataStream out(&history, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
-    scene->saveHistory(out);
+    const QByteArray history = view->history();
     view->setViewRectOutdated();
-    QDataStream in(history);
-    in.setVersion(historyStreamVersion);
-    scene->loadHistory(in, historyFormatVersion);
+    QVERIFY(view->loadHistory(history));
     QVERIFY(isHidden(place.translated(60, 0)));
 }
 
@@ -816,17 +791,11 @@ void TestPaintScene::survivesDamagedHistory()
 {
     drawRect({50, 40}, {150, 100});
     drawRect({200, 40}, {250, 100});
-    QByteArray history;
-    QDataStream out(&history, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
-    scene->saveHistory(out);
+    const QByteArray history = view->history();
 
     qsizetype most = 0;
     for (qsizetype size = 0; size < history.size(); size += 7) {
-        QDataStream in(history.first(size));
-        in.setVersion(historyStreamVersion);
-        scene->loadHistory(in, historyFormatVersion);
-        QVERIFY(in.status() != QDataStream::Ok);
+        QVERIFY(!view->loadHistory(history.first(size)));
         QVERIFY(scene->paintItems().size() >= most);
         most = scene->paintItems().size();
     }
@@ -836,9 +805,7 @@ void TestPaintScene::survivesDamagedHistory()
     for (qsizetype at = 60; at < history.size(); at += 3) {
         QByteArray damaged = history;
         damaged.replace(at, 4, "\x7f\xff\xff\xff", 4);
-        QDataStream in(damaged);
-        in.setVersion(historyStreamVersion);
-        scene->loadHistory(in, historyFormatVersion);
+        view->loadHistory(damaged);
         view->render(PaintScene::ShowAnnotations);
         QVERIFY(scene->undoStack()->count() <= 2);
     }
@@ -861,10 +828,7 @@ void TestPaintScene::readsPointerOfFormerFormat()
     out << qint64(1) << true << qint32(0) << QRect(QPoint(10, 20), QPoint(29, 59)) << pointer;
     out << qint32(0) << qint32(0) << qint32(0);
 
-    QDataStream in(history);
-    in.setVersion(historyStreamVersion);
-    scene->loadHistory(in, 194);
-    QVERIFY(in.atEnd());
+    QVERIFY(view->loadHistory(history, 194));
     const QImage image = view->render(PaintScene::ShowAnnotations);
     QCOMPARE(image.pixelColor(11, 21), QColor(Qt::red));
     QCOMPARE(image.pixelColor(28, 58), QColor(Qt::red));

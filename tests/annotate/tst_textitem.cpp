@@ -498,18 +498,11 @@ void TestTextItem::keepsHistory()
     bar->setPenWidth(1.5);
     scene->finish();
     const QImage picture = view->render(PaintScene::ShowAnnotations);
-    QByteArray history;
-    QDataStream out(&history, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
-    scene->saveHistory(out);
 
     TestPaintView other;
     other.show();
     QVERIFY(QTest::qWaitForWindowExposed(&other));
-    QDataStream in(history);
-    in.setVersion(historyStreamVersion);
-    other.paintScene()->loadHistory(in, historyFormatVersion);
-    QVERIFY(in.atEnd());
+    QVERIFY(other.loadHistory(view->history()));
     QCOMPARE(other.render(PaintScene::ShowAnnotations), picture);
     auto *loaded = dynamic_cast<TextPaintItem *>(other.paintScene()->paintItems().value(0));
     QVERIFY(loaded);

@@ -4,33 +4,19 @@
 #include "paintbar/paintbar.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/colordialog.h"
 #include "support/testpaintview.h"
 #include "support/testsettings.h"
 
-#include <QColorDialog>
 #include <QComboBox>
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <QTimer>
 
 #include <memory>
 
 namespace {
-
-void answerDialog(const QColor &color, bool accept)
-{
-    auto *timer = new QTimer;
-    QObject::connect(timer, &QTimer::timeout, timer, [=] {
-        if (auto *dialog = qobject_cast<QColorDialog *>(QApplication::activeModalWidget())) {
-            timer->deleteLater();
-            dialog->setCurrentColor(color);
-            accept ? dialog->accept() : dialog->reject();
-        }
-    });
-    timer->start(10);
-}
 
 void choose(const PaintBar &bar, const char *comboBox, uint value)
 {
@@ -231,13 +217,13 @@ private slots:
         const QColor former = m_bar->currentOutlineColor();
         QSignalSpy changes(m_bar, &PaintBar::outlineColorChanged);
         QSignalSpy picking(m_bar, &PaintBar::pickingColor);
-        answerDialog(Qt::blue, false);
+        answerColorDialog(Qt::blue, false);
         m_bar->pickCustomOutlineColor();
         QVERIFY(changes.contains(QVariantList{QColor(Qt::blue)}));
         QCOMPARE(m_bar->currentOutlineColor(), former);
         QCOMPARE(picking, (QList<QVariantList>{{true}, {false}}));
         m_bar->setFillMode(FillMode::CustomFill);
-        answerDialog(Qt::blue, true);
+        answerColorDialog(Qt::blue, true);
         m_bar->pickCustomBackgroundColor();
         QCOMPARE(m_bar->currentBackgroundColor(), QColor(Qt::blue));
     }

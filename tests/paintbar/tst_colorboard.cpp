@@ -1,15 +1,14 @@
 #include "paintbar/colorboard.h"
 #include "settings/globals.h"
+#include "support/colordialog.h"
 #include "support/testsettings.h"
 #include "ui/widgets/colorbutton.h"
 
-#include <QColorDialog>
 #include <QDataStream>
 #include <QGridLayout>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <QTimer>
 
 namespace {
 
@@ -28,20 +27,6 @@ QList<QColor> colors(int count)
     for (int i = 0; i < count; ++i)
         colors.append(QColor(10 * i, 0, 0, 128));
     return colors;
-}
-
-// Answers the next colour dialog.
-void answerDialog(const QColor &color, bool accept)
-{
-    auto *timer = new QTimer;
-    QObject::connect(timer, &QTimer::timeout, timer, [=] {
-        if (auto *dialog = qobject_cast<QColorDialog *>(QApplication::activeModalWidget())) {
-            timer->deleteLater();
-            dialog->setCurrentColor(color);
-            accept ? dialog->accept() : dialog->reject();
-        }
-    });
-    timer->start(10);
 }
 
 } // namespace
@@ -118,21 +103,21 @@ private slots:
         QVERIFY(board.setCandidateColors(colors(5)));
         QSignalSpy picking(&board, &ColorBoard::pickingColor);
         QSignalSpy changes(&board, &ColorBoard::colorChanged);
-        answerDialog(Qt::green, false);
+        answerColorDialog(Qt::green, false);
         swatch(board)->click();
         QCOMPARE(picking, (QList<QVariantList>{{true}, {false}}));
         QVERIFY(changes.contains(QVariantList{QColor(Qt::green)})); // shown while the dialog was open
         QCOMPARE(board.currentColor(), colors(5).first());
-        answerDialog(Qt::green, true);
+        answerColorDialog(Qt::green, true);
         swatch(board)->click();
         QCOMPARE(board.currentColor(), QColor(Qt::green));
 
         board.candidatesEditable = true;
-        answerDialog(Qt::blue, true);
+        answerColorDialog(Qt::blue, true);
         candidate(board, 1, 1)->click();
         QCOMPARE(board.candidateColors().value(2), QColor(Qt::blue));
         QCOMPARE(board.currentColor(), QColor(Qt::green));
-        answerDialog(Qt::red, false);
+        answerColorDialog(Qt::red, false);
         candidate(board, 1, 1)->click();
         QCOMPARE(board.candidateColors().value(2), QColor(Qt::blue));
     }

@@ -4,6 +4,7 @@
 #include "paintbar/paintbar.h"
 
 #include <QApplication>
+#include <QDataStream>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPainter>
@@ -101,4 +102,21 @@ QImage TestPaintView::render(int displayFlags)
     QPainter painter(&image);
     QGraphicsView::render(&painter);
     return image;
+}
+
+QByteArray TestPaintView::history() const
+{
+    QByteArray bytes;
+    QDataStream out(&bytes, QIODevice::WriteOnly);
+    out.setVersion(historyStreamVersion);
+    paintScene()->saveHistory(out);
+    return bytes;
+}
+
+bool TestPaintView::loadHistory(const QByteArray &history, int version)
+{
+    QDataStream in(history);
+    in.setVersion(historyStreamVersion);
+    paintScene()->loadHistory(in, version);
+    return in.status() == QDataStream::Ok && in.atEnd();
 }

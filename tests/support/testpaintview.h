@@ -1,5 +1,6 @@
 #pragma once
 
+#include "annotate/shape.h"
 #include "paintview/paintview.h"
 
 #include <QEvent>
@@ -26,6 +27,9 @@ public:
     bool pressKey(int key, Qt::KeyboardModifiers modifiers = Qt::NoModifier); // true when the scene took it
     void releaseKey(int key);
     QImage render(int displayFlags); // the image with its annotations
+
+    QByteArray history() const;
+    bool loadHistory(const QByteArray &history, int version = historyFormatVersion); // true when all of it was read
 
     bool isCapture;
     bool hasContextMenu = false;
