@@ -50,6 +50,9 @@ public:
         HoverFrame = 0x40000      // dashed frame while highlighted
     };
 
+    // While an item is being edited, changes that follow each other within this time are one step.
+    static constexpr int quickChange = 650; // ms
+
     PaintItem(QGraphicsItem *item, bool rectMode);
     virtual ~PaintItem();
 

@@ -278,8 +278,6 @@ bool PaintItem::takeSnapshot()
     if (state == m_states[m_stateIndex])
         return false;
 
-    // While an item is being edited, quick changes in a row are one step.
-    constexpr int quickChange = 650; // ms
     const bool quick = m_sinceLastState.isValid() && m_sinceLastState.elapsed() < quickChange;
     const bool isLast = m_stateIndex == m_states.size() - 1;
     const bool isChangedBack = m_stateIndex > 0 && state == m_states[m_stateIndex - 1];

@@ -64,8 +64,6 @@ private slots:
 private:
     // Handles work once they have been painted.
     void showHandles() { view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations); }
-    // Changes that follow each other more quickly are one step.
-    void waitForNextStep() { QTest::qWait(660); }
     PaintItem *drawRect(const QPointF &from, const QPointF &to);
     QRectF sceneRect(const PaintItem *item) const;
     QList<int> numbers() const;
@@ -123,10 +121,10 @@ void TestPaintScene::undoesAndRedoesEachStep()
     QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
 
     showHandles();
-    waitForNextStep();
+    view->waitForNextStep();
     view->drag({50, 70}, {70, 70}); // the left edge
     QCOMPARE(sceneRect(item), QRectF(70, 40, 80, 60));
-    waitForNextStep();
+    view->waitForNextStep();
     view->drag({90, 40}, {100, 50}); // beside the handles: moves
     QCOMPARE(scene->undoStack()->count(), 3);
 
@@ -277,7 +275,7 @@ void TestPaintScene::undoesFirstChangeOfPastedItem()
     const PaintItem *copy = scene->currentItem();
     const QRectF former = sceneRect(copy);
     showHandles();
-    waitForNextStep();
+    view->waitForNextStep();
     view->drag({62, 60}, {100, 100});
     QVERIFY(sceneRect(copy) != former);
     scene->undo();
@@ -570,7 +568,7 @@ void TestPaintScene::keepsHistory()
 {
     view->drag({50, 40}, {150, 100});
     showHandles();
-    waitForNextStep();
+    view->waitForNextStep();
     view->drag({50, 55}, {70, 55});
     drawRect({200, 40}, {250, 100});
     scene->undo();
@@ -629,7 +627,7 @@ void TestPaintScene::goesThroughKeptHistoryOfAllTools()
     bar->setShape(Shape::Mosaic);
     bar->setFillMode(FillMode::PenColorFill);
     view->drag({50, 30}, {180, 140});
-    waitForNextStep();
+    view->waitForNextStep();
     bar->increaseEffectLevel(3);
     draw(Shape::Magnifier, {210, 30}, {260, 70});
     bar->setShape(Shape::Eraser);
@@ -770,7 +768,7 @@ void TestPaintScene::showsBelowWhatIsStillThere()
     scene->finish();
     const QImage beside = picture();
     scene->setCurrentItem(box);
-    waitForNextStep();
+    view->waitForNextStep();
     box->moveBy({-100, 0});
     scene->setCurrentItem(mosaic); // now it is on top
     QCOMPARE(picture().pixelColor(150, 110), QColor(Qt::red));

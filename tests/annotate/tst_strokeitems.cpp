@@ -358,7 +358,7 @@ void TestStrokeItems::undoesFirstChangeOfBox()
     PaintItem *box = scene->paintItems().value(0);
     QVERIFY(box);
     const QPointF place = box->graphicsItem()->pos();
-    QTest::qWait(660); // changes that follow each other more quickly are one step
+    view->waitForNextStep();
     scene->setCurrentItem(box);
     view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
     view->drag({100, 150}, {160, 150});

@@ -166,7 +166,7 @@ void TestTextItem::leavesNothingOfEmptyText()
 void TestTextItem::undoesAndRedoesTyping()
 {
     write({100, 100}, "one");
-    QTest::qWait(660); // quick changes are one step
+    view->waitForNextStep();
     type(" two");
     QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
     QVERIFY(item->toPlainText().startsWith("one"));

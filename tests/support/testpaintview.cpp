@@ -1,5 +1,6 @@
 #include "support/testpaintview.h"
 
+#include "annotate/paintitem.h"
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 
@@ -8,6 +9,7 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPainter>
+#include <QTest>
 
 TestPaintView::TestPaintView(const QSize &imageSize, bool isCapture)
     : PaintView(nullptr, false, isCapture, isCapture, false, Qt::Tool | Qt::FramelessWindowHint), isCapture(isCapture)
@@ -103,6 +105,8 @@ QImage TestPaintView::render(int displayFlags)
     QGraphicsView::render(&painter);
     return image;
 }
+
+void TestPaintView::waitForNextStep() { QTest::qWait(PaintItem::quickChange + 10); }
 
 QByteArray TestPaintView::history() const
 {

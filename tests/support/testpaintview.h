@@ -28,6 +28,7 @@ public:
     void releaseKey(int key);
     QImage render(int displayFlags); // the image with its annotations
 
+    static void waitForNextStep(); // until a change can be undone by itself
     QByteArray history() const;
     bool loadHistory(const QByteArray &history, int version = historyFormatVersion); // true when all of it was read
 
