@@ -191,19 +191,9 @@ void PaintItem::loadParameters(QDataStream &stream, int version)
     m_rectMode = version >= 155 ? readBool(stream) : m_fillMode != FillMode::NoFill;
 }
 
-// Old records say only whether there is an outline; its colour tells which one.
 void PaintItem::setFormerOutline(bool isOutlined)
 {
-    if (!isOutlined)
-        m_outlineMode = OutlineMode::NoOutline;
-    else if (!m_outlineColor.isValid())
-        m_outlineMode = OutlineMode::ContrastOutline;
-    else if (m_outlineColor == Qt::white)
-        m_outlineMode = OutlineMode::WhiteOutline;
-    else if (m_outlineColor == Qt::black)
-        m_outlineMode = OutlineMode::BlackOutline;
-    else
-        m_outlineMode = OutlineMode::CustomOutline;
+    m_outlineMode = isOutlined ? outlineModeFromLegacyColor(m_outlineColor) : OutlineMode::NoOutline;
 }
 
 // Old magnifiers showed annotations by their style, and had one effect and level.

@@ -32,6 +32,15 @@ int arrowStyleFromLegacyIndex(int index)
     return index >= 0 && index < int(std::size(styles)) ? styles[index] : ArrowHeadNormal;
 }
 
+OutlineMode outlineModeFromLegacyColor(const QColor &color)
+{
+    if (!color.isValid())
+        return OutlineMode::ContrastOutline;
+    if (color == Qt::white)
+        return OutlineMode::WhiteOutline;
+    return color == Qt::black ? OutlineMode::BlackOutline : OutlineMode::CustomOutline;
+}
+
 std::optional<Shape> shapeFromName(const QString &name)
 {
     for (const commandwords::ToolName &tool : commandwords::toolNames) {

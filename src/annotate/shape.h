@@ -9,6 +9,7 @@
 #include <optional>
 
 class PaintItem;
+class QColor;
 
 // The words that tools and annotations are described with. The values are part of
 // the saved history and must not change.
@@ -57,6 +58,9 @@ extern const QList<int> shapeToolOrder;
 
 // The arrow style word for the index that old records hold.
 int arrowStyleFromLegacyIndex(int index);
+
+// Records before format 199 tell an outline only by its colour.
+OutlineMode outlineModeFromLegacyColor(const QColor &color);
 
 // Tools by the names that key bindings use.
 std::optional<Shape> shapeFromName(const QString &name);

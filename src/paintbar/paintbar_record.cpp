@@ -105,16 +105,9 @@ void readTool(QDataStream &stream, uint version, ToolParams &p)
     }
 }
 
-// Formats before 199 knew an outline only by its colour.
 void deriveOutlineMode(ToolParams &p, bool isOutlined)
 {
-    OutlineMode mode = OutlineMode::CustomOutline;
-    if (!p.customOutlineColor.isValid())
-        mode = OutlineMode::ContrastOutline;
-    else if (p.customOutlineColor == QColor(Qt::white))
-        mode = OutlineMode::WhiteOutline;
-    else if (p.customOutlineColor == QColor(Qt::black))
-        mode = OutlineMode::BlackOutline;
+    const OutlineMode mode = outlineModeFromLegacyColor(p.customOutlineColor);
     p.outlineMode = isOutlined ? mode : OutlineMode::NoOutline;
     p.lastOutlineMode = isOutlined ? OutlineMode::NoOutline : mode;
 }
