@@ -123,7 +123,7 @@ void Snipper::createControls()
     window()->createWinId(); // the buttons follow its screen
     m_controls = new ButtonContainerItem;
     m_controls->setZValue(overlayorder::controls);
-    connect(m_controls, &ButtonContainerItem::geometryChanged, this, &Snipper::updateBars);
+    connect(m_controls, &ButtonContainerItem::geometryChanged, this, &Snipper::updateShownBars);
     paintScene()->addItem(m_controls);
 
     const auto add = [this](BaseGraphicsButton *button, const QFont &font) {
@@ -249,6 +249,13 @@ void Snipper::updateBars()
     const double marker = std::ceil(markerSize(m_area.bottomRight()));
     const int gap = qMax(int(marker) + scaled(2), scaled(controlsGap));
     paintBar()->updatePaintRect(m_area, borderWidth(), gap, controlsGeometry());
+}
+
+// Hidden ones get their place when they are shown.
+void Snipper::updateShownBars()
+{
+    if (paintBar()->isShown())
+        updateBars();
 }
 
 QRect Snipper::controlsGeometry() const

@@ -243,6 +243,7 @@ private slots:
     void updateMarkersColor();
     void updateWindowPicker();
     void updateBars();
+    void updateShownBars();
     void showSizeDialog();
     void showResolutionUnitMenu();
     void showEscConfirmationDialog();

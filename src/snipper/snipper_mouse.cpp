@@ -397,8 +397,7 @@ void Snipper::setSnipRect(const QRect &rect, bool checkRatio)
     m_mask->setMaskRect(area, isAnimated);
     updateCursorShape();
     updateColorPicker(true);
-    if (paintBar()->isShown())
-        updateBars();
+    updateShownBars();
 }
 
 double Snipper::effectiveAspectRatio() const

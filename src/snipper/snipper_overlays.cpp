@@ -17,6 +17,7 @@
 #include "utils/screens.h"
 
 #include <QMouseEvent>
+#include <QSignalBlocker>
 #include <QWindow>
 
 // What lies over the screenshot: the mask with its border, the markers on it, lines, tips and barcodes.
@@ -60,9 +61,12 @@ void Snipper::onMaskRectChanged(const QRectF &rect)
     const QRect area = rect.toAlignedRect();
     if (area != m_controls->area()) {
         m_controls->setArea(area);
+        {
+            const QSignalBlocker blocker(m_resolutionButton); // else the row is laid out twice
+            m_resolutionButton->setNativeSize(area.size());
+        }
         m_controls->adjust();
     }
-    m_resolutionButton->setNativeSize(area.size());
     if (m_cornerTips)
         m_cornerTips->setArea(area);
     if (m_stats)
