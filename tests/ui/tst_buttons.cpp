@@ -64,6 +64,7 @@ private slots:
     void draggedColorsAreExchanged();
     void swatchMayGoAwayWhileItIsDragged();
     void menuOpensOnHoverAndClosesAfterIt();
+    void nothingIsWatchedOnceTheMenuIsClosed();
     void hoverMenuTakesNoClick();
     void menuPassesKeysAndWheelOn();
 };
@@ -188,6 +189,37 @@ void ButtonsTest::menuOpensOnHoverAndClosesAfterIt()
     QTRY_VERIFY(rightEdge);
     QTRY_VERIFY(!menu.isVisible());
     QCOMPARE(rightEdge, button.mapToGlobal(QPoint(59, 0)).x());
+}
+
+// The pointer stays where the chosen entry was.
+void ButtonsTest::nothingIsWatchedOnceTheMenuIsClosed()
+{
+    QWidget window;
+    window.resize(300, 100);
+    MenuButton button(&window);
+    button.setGeometry(100, 40, 60, 30);
+    QMenu menu;
+    QAction *entry = menu.addAction("Entry");
+    menu.installEventFilter(&button);
+    button.setMenu(&menu);
+    button.showMenuOnHover = true;
+    button.autoCloseMenu = true;
+    QCursor::setPos(900, 600);
+    window.show();
+    QVERIFY(QTest::qWaitForWindowActive(&window));
+
+    const auto *watch = button.findChild<QTimer *>();
+    bool wasWatched = false;
+    connect(&menu, &QMenu::aboutToShow, this, [&] {
+        QTimer::singleShot(100, &menu, [&] {
+            wasWatched = watch->isActive();
+            QCursor::setPos(menu.mapToGlobal(menu.actionGeometry(entry).center()));
+            menu.close();
+        });
+    });
+    QCursor::setPos(button.mapToGlobal(QPoint(30, 15)));
+    QTRY_VERIFY(wasWatched);
+    QTRY_VERIFY(!watch->isActive());
 }
 
 // The mouse crosses the button with the menu on its way to another one.

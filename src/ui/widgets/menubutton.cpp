@@ -11,7 +11,6 @@
 #include <QProxyStyle>
 #include <QSlider>
 #include <QStyleOption>
-#include <QTimer>
 #include <QWheelEvent>
 #include <QWindow>
 
@@ -78,6 +77,8 @@ MenuButton::MenuButton(QWidget *parent) : WheelableButton(parent), m_arrowStyle(
     setAttribute(Qt::WA_Hover);
     m_arrowStyle->setParent(this);
     setStyle(m_arrowStyle);
+    m_autoCloseTimer.setInterval(closeCheckInterval);
+    connect(&m_autoCloseTimer, &QTimer::timeout, this, &MenuButton::watchPointer);
 }
 
 void MenuButton::setArrow(const QColor &color, const QPoint &offset)
@@ -118,11 +119,9 @@ bool MenuButton::event(QEvent *event)
 void MenuButton::enterHover()
 {
     if (showMenuOnHover) {
-        if (autoCloseMenu && !m_autoCloseTimer) {
-            m_autoCloseTimer = new QTimer(this);
-            connect(m_autoCloseTimer, &QTimer::timeout, this, &MenuButton::watchPointer);
+        if (autoCloseMenu && !m_autoCloseTimer.isActive()) {
             m_autoCloseCountdown = closeDelay;
-            m_autoCloseTimer->start(closeCheckInterval);
+            m_autoCloseTimer.start();
         }
         if (!isCheckable() || isChecked())
             QTimer::singleShot(0, this, &QPushButton::showMenu);
@@ -130,21 +129,23 @@ void MenuButton::enterHover()
     m_hovered = isCursorOverWidget(this);
 }
 
+// Ends also when the menu was closed by other means or taken away: the pointer may then rest there for hours.
 void MenuButton::watchPointer()
 {
-    if (!menu())
-        return;
-    if (isCursorOverWidget(menu()) || isCursorOverWidget(this) || QGuiApplication::mouseButtons() != Qt::NoButton) {
+    const bool isMenuOpen = menu() && menu()->isVisible();
+    const bool isMenuUsed =
+        isMenuOpen && (isCursorOverWidget(menu()) || QGuiApplication::mouseButtons() != Qt::NoButton);
+    if (isMenuUsed || (isVisible() && isCursorOverWidget(this))) {
         m_autoCloseCountdown = closeDelay;
         return;
     }
     m_autoCloseCountdown -= closeCheckInterval;
     if (m_autoCloseCountdown > 0)
         return;
-    m_autoCloseTimer->deleteLater();
-    m_autoCloseTimer = nullptr;
+    m_autoCloseTimer.stop();
     m_hovered = false;
-    menu()->close();
+    if (isMenuOpen)
+        menu()->close();
 }
 
 bool MenuButton::eventFilter(QObject *watched, QEvent *event)

@@ -2,8 +2,9 @@
 
 #include "ui/widgets/wheelablebutton.h"
 
+#include <QTimer>
+
 class DropdownArrowStyle;
-class QTimer;
 
 // A button with a menu below it, which can open when the mouse enters and close
 // soon after it has left both. The owner installs the button as event filter on
@@ -40,7 +41,7 @@ private:
     void placeMenu();
 
     bool m_hovered = false;
-    QTimer *m_autoCloseTimer = nullptr;
+    QTimer m_autoCloseTimer{this};
     DropdownArrowStyle *m_arrowStyle;
     int m_autoCloseCountdown = 0;
     int m_proxyWheelAccumulator = 0;
