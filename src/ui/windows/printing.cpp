@@ -37,6 +37,8 @@ static bool printToFile(const QImage &image, QPrinter &printer)
 {
     const QString path = printer.outputFileName();
     const QTemporaryDir folder;
+    if (!folder.isValid())
+        return false; // without a file name it would go to paper
     printer.setOutputFileName(folder.filePath(QStringLiteral("page.pdf")));
     if (!printOnOnePage(image, printer))
         return false;
