@@ -1,14 +1,6 @@
 #include "platform/services/virtualdesktop.h"
 
 #include <QCoreApplication>
-#include <QMutex>
-#include <atomic>
-
-namespace {
-
-std::atomic<VirtualDesktop *> currentInstance = nullptr;
-
-} // namespace
 
 // Where placing windows is left to the window manager: two desktops, so that the choice between one and all of them
 // is offered.
@@ -36,17 +28,10 @@ public:
 
 VirtualDesktop::VirtualDesktop(QObject *parent) : QObject(parent) {}
 
-VirtualDesktop::~VirtualDesktop() { currentInstance = nullptr; }
-
 VirtualDesktop *VirtualDesktop::instance()
 {
-    if (VirtualDesktop *existing = currentInstance)
-        return existing;
-    static QMutex mutex;
-    const QMutexLocker lock(&mutex);
-    if (!currentInstance)
-        currentInstance = new VirtualDesktop_linux(QCoreApplication::instance());
-    return currentInstance;
+    static auto *const virtualDesktop = new VirtualDesktop_linux(QCoreApplication::instance());
+    return virtualDesktop;
 }
 
 #include "virtualdesktop.moc"

@@ -11,7 +11,6 @@ class VirtualDesktop : public QObject
 
 public:
     static VirtualDesktop *instance();
-    ~VirtualDesktop() override;
 
     virtual int desktopCount() = 0;
     virtual int currentDesktop() = 0;
