@@ -32,13 +32,6 @@ Overlap overlapOf(const QRect &a, const QRect &b)
             qMin(a.bottom(), b.bottom()) - qMax(a.top(), b.top())};
 }
 
-int distanceTo(const QRect &rect, const QPoint &point)
-{
-    const int dx = qMax(0, qMax(rect.left() - point.x(), point.x() - rect.right()));
-    const int dy = qMax(0, qMax(rect.top() - point.y(), point.y() - rect.bottom()));
-    return dx + dy;
-}
-
 // The start of a range of the given length, moved only as far as needed into the limits.
 int movedInside(int first, int last, int minimum, int maximum)
 {
@@ -48,6 +41,13 @@ int movedInside(int first, int last, int minimum, int maximum)
 }
 
 } // namespace
+
+int distanceTo(const QRect &rect, const QPoint &point)
+{
+    const int dx = qMax(0, qMax(rect.left() - point.x(), point.x() - rect.right()));
+    const int dy = qMax(0, qMax(rect.top() - point.y(), point.y() - rect.bottom()));
+    return dx + dy;
+}
 
 double logicalDpiOf(const QScreen *screen)
 {

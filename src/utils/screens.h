@@ -16,6 +16,7 @@ double dpiScaleFactor(int dpi);
 double uiScaleOf(const QScreen *screen);
 int defaultSmallIconExtent();
 
+int distanceTo(const QRect &rect, const QPoint &point); // both ways added up; 0 inside
 QRect virtualDesktopRect();
 // The area covered by screens, panels included.
 QRegion screensRegion();

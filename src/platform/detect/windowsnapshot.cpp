@@ -1,23 +1,13 @@
 #include "platform/detect/windowsnapshot.h"
 
 #include "platform/x11/x11helpers.h"
+#include "utils/screens.h"
 
 #include <QApplication>
 #include <QScreen>
 #include <algorithm>
 
 #include <X11/Xlib.h>
-
-namespace {
-
-int distance(const QRect &rect, const QPoint &pos)
-{
-    const int across = std::max({rect.left() - pos.x(), 0, pos.x() - rect.right()});
-    const int down = std::max({rect.top() - pos.y(), 0, pos.y() - rect.bottom()});
-    return across + down;
-}
-
-} // namespace
 
 WindowSnapshot WindowSnapshot::take()
 {
@@ -44,7 +34,7 @@ WindowSnapshot WindowSnapshot::take()
 const WindowSnapshot::Screen *WindowSnapshot::screenNearestTo(const QPoint &pos) const
 {
     const auto nearest = std::min_element(screens.begin(), screens.end(), [&pos](const Screen &a, const Screen &b) {
-        return distance(a.geometry, pos) < distance(b.geometry, pos);
+        return distanceTo(a.geometry, pos) < distanceTo(b.geometry, pos);
     });
     return nearest == screens.end() ? nullptr : &*nearest;
 }
