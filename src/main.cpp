@@ -163,7 +163,6 @@ int main(int argc, char **argv)
     setIdentity();
     setDefaultSurfaceFormat();
     qRegisterMetaType<WindowDetector::ResultChecker>("WindowDetector::ResultChecker");
-    qRegisterMetaType<WId>("WId");
 
     int exitCode = EXIT_SUCCESS;
     {
