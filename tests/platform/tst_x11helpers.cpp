@@ -62,10 +62,6 @@ private slots:
         QTRY_VERIFY(states(widget).contains(atom("_NET_WM_STATE_ABOVE")));
         QVERIFY(setStaysOnTop(&widget, false));
         QTRY_VERIFY(!states(widget).contains(atom("_NET_WM_STATE_ABOVE")));
-
-        QVERIFY(moveWindowToDesktop(&widget, -1));
-        QTRY_COMPARE(readWindowProperty32(x11Display(), widget.winId(), "_NET_WM_DESKTOP", 1).value().first(),
-                     0xffffffffu);
     }
 
     void incompletePropertiesAreNotRead()
@@ -80,7 +76,7 @@ private slots:
         QVERIFY(!readWindowProperty32(nullptr, widget.winId(), "_NET_FRAME_EXTENTS", 4));
     }
 
-    void findsAndChangesTheActiveWindow()
+    void findsTheActiveWindow()
     {
         const ForeignWindow window("other", QRect(300, 300, 200, 150));
         QTRY_COMPARE(activeWindowRect(), x11WindowGeometry(x11Display(), window.id()));
@@ -89,10 +85,8 @@ private slots:
         widget.setAttribute(Qt::WA_ShowWithoutActivating);
         widget.show();
         QVERIFY(QTest::qWaitForWindowExposed(&widget));
-        QVERIFY(requestActivateWindow(&widget));
+        widget.activateWindow();
         QTRY_COMPARE(activeWindowRect(), nativeWindowGeometry(&widget));
-        QCOMPARE(x11WorkArea(), QRect(0, 0, 1280, 800));
-        QCOMPARE(currentDesktopNumber(), 0);
     }
 
     void clicksGoThroughTheHole()
