@@ -90,6 +90,8 @@ QPainterPath strokeOf(const QPainterPath &path, double width); // with round cap
 
 void applyDefaults(int &extent, QColor &color);
 QPixmap transparentPixmap(const QSizeF &size); // in logical pixels
+QPixmap tintPixmap(const QPixmap &pixmap, const QColor &color);
+void drawDot(QPainter *painter, const QColor &color, double centerX, double centerY, double diameter);
 
 // The parts written one after another, colours as #AARRGGBB.
 inline void appendKeyPart(QString &key, const QString &text) { key += text; }
@@ -124,5 +126,6 @@ void layOutLetter(QTextLayout &layout, const QColor &outline, double outlineWidt
 // For cursors: an odd side has a pixel in its middle, which is the hot spot.
 inline int oddSide(double length) { return int(std::ceil(length)) | 1; }
 QCursor centeredCursor(const QPixmap &pixmap);
+QPolygonF arrowHeadPolygon(const QPointF &center, double radius, double angle, double spread);
 
 } // namespace icons
