@@ -81,11 +81,11 @@ QCursor penCursor(const QColor &color, double width);
 QCursor ringCursor(double diameter);
 QCursor discCursor(double diameter);
 QCursor numberCursor(const QString &text, int style, const QColor &color, double factor);
-QCursor rotateCursor(const QColor &fill, QColor outline, double angle);
-QCursor resizeCursor(const QColor &fill, QColor outline, double angle);
+QCursor rotateCursor(const QColor &fill, const QColor &outline, double angle);
+QCursor resizeCursor(const QColor &fill, const QColor &outline, double angle);
 QCursor crossCursor(const QColor &fill, QColor outline);
 QCursor sizeAllCursor(const QColor &fill, QColor outline);
-QCursor angleCursor(const QColor &fill, const QColor &outline, double angle);
+QCursor angleCursor(const QColor &fill, QColor outline, double angle);
 
 // An icon that is near white where it is checked or selected
 QIcon makeIcon(const QPixmap &pixmap, bool addCheckedVariant, bool cacheTint);

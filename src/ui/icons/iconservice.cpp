@@ -168,6 +168,19 @@ QPolygonF icons::arrowHeadPolygon(const QPointF &center, double radius, double a
     return {{corner(direction), corner(direction + spread), corner(direction - spread), corner(direction)}};
 }
 
+QPixmap icons::outlinedShape(int side, const QPainterPath &shape, const QColor &fill, bool isFillSmooth,
+                             const QColor &outline, double outlineWidth)
+{
+    QPixmap pixmap = transparentPixmap(QSizeF(side, side));
+    QPainter painter(&pixmap);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillPath(strokeOf(shape, 2 * outlineWidth), outline.isValid() ? outline : Themer::iconColor());
+    painter.setRenderHint(QPainter::Antialiasing, isFillSmooth);
+    painter.fillPath(shape, fill);
+    painter.end();
+    return pixmap;
+}
+
 void setLabelIcon(QLabel *label, const QIcon &icon, int extent)
 {
     const int side = extent > 0 ? extent : smallIconExtent;

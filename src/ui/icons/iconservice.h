@@ -127,5 +127,8 @@ void layOutLetter(QTextLayout &layout, const QColor &outline, double outlineWidt
 inline int oddSide(double length) { return int(std::ceil(length)) | 1; }
 QCursor centeredCursor(const QPixmap &pixmap);
 QPolygonF arrowHeadPolygon(const QPointF &center, double radius, double angle, double spread);
+// A square pixmap with the shape and a line around it; an invalid colour of the line is the icon colour.
+QPixmap outlinedShape(int side, const QPainterPath &shape, const QColor &fill, bool isFillSmooth, const QColor &outline,
+                      double outlineWidth);
 
 } // namespace icons

@@ -1,7 +1,6 @@
 #include "ui/icons/iconservice.h"
 
 #include "settings/globals.h"
-#include "ui/theme/themer.h"
 #include "utils/colorvalues.h"
 
 #include <QFontMetrics>
@@ -20,11 +19,6 @@ QColor opaque(QColor color)
 }
 
 QRectF squareAround(double center, double side) { return icons::squareAround(QPointF(center, center), side); }
-
-void paintOutline(QPainter &painter, const QPainterPath &shape, double halfWidth, const QColor &color)
-{
-    painter.fillPath(strokeOf(shape, 2 * halfWidth), color.isValid() ? color : Themer::iconColor());
-}
 
 QPointF pointOnCircle(const QRectF &circle, double angle)
 {
@@ -150,7 +144,7 @@ QCursor numberCursor(const QString &text, int style, const QColor &color, double
     return centeredCursor(pixmap);
 }
 
-QCursor resizeCursor(const QColor &fill, QColor outline, double angle)
+QCursor resizeCursor(const QColor &fill, const QColor &outline, double angle)
 {
     const double length = 25 * iconUiScale;
     const double shaftWidth = 1.2 * iconUiScale;
@@ -170,18 +164,11 @@ QCursor resizeCursor(const QColor &fill, QColor outline, double angle)
     shape.addPolygon(arrowHeadPolygon(start, headRadius, angle + 180, rightAngled));
     shape = shape.united(strokeOf(line, qRound(shaftWidth) | 1));
 
-    QPixmap pixmap = transparentPixmap(QSizeF(side, side));
-    QPainter painter(&pixmap);
-    painter.setRenderHint(QPainter::Antialiasing);
-    paintOutline(painter, shape, outlineWidth, outline);
-    const bool upright = std::fmod(angle, 90) == 0;
-    painter.setRenderHint(QPainter::Antialiasing, !upright);
-    painter.fillPath(shape, fill);
-    painter.end();
-    return centeredCursor(pixmap);
+    const bool isUpright = std::fmod(angle, 90) == 0;
+    return centeredCursor(outlinedShape(side, shape, fill, !isUpright, outline, outlineWidth));
 }
 
-QCursor rotateCursor(const QColor &fill, QColor outline, double angle)
+QCursor rotateCursor(const QColor &fill, const QColor &outline, double angle)
 {
     const double length = 25 * iconUiScale;
     const double arcWidth = 1.2 * iconUiScale;
@@ -201,14 +188,7 @@ QCursor rotateCursor(const QColor &fill, QColor outline, double angle)
         shape.addPolygon(arrowHeadPolygon(arcs.currentPosition(), headRadius, start - 170, equilateral));
     }
     shape = shape.united(strokeOf(arcs, arcWidth));
-
-    QPixmap pixmap = transparentPixmap(QSizeF(side, side));
-    QPainter painter(&pixmap);
-    painter.setRenderHint(QPainter::Antialiasing);
-    paintOutline(painter, shape, outlineWidth, outline);
-    painter.fillPath(shape, fill);
-    painter.end();
-    return centeredCursor(pixmap);
+    return centeredCursor(outlinedShape(side, shape, fill, true, outline, outlineWidth));
 }
 
 } // namespace icons
