@@ -92,8 +92,8 @@ QRgb averageColor(const QImage &image, const QRect &rect)
 
 QImage paintableCopy(const QImage &source)
 {
-    const bool isPaintable = source.depth() >= 16 && source.format() != QImage::Format_Invalid;
-    if (isPaintable)
+    constexpr int paintableDepth = 16;
+    if (source.depth() >= paintableDepth)
         return source;
     return source.convertToFormat(source.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied
                                                            : QImage::Format_RGB32);
@@ -158,6 +158,11 @@ QImage blurImage(const QImage &source, double radius)
     return result;
 }
 
+QSize mosaicGridSize(const QSize &size, double tileSize)
+{
+    return {int(std::ceil(size.width() / tileSize)), int(std::ceil(size.height() / tileSize))};
+}
+
 QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSize, const ImagePart &part)
 {
     if (source.isNull() || !(tileSize > 0))
@@ -165,7 +170,7 @@ QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSi
     tileSize = std::max(tileSize, 1.0); // smaller tiles, as a damaged file may ask for, only take time
 
     const QSize whole = part.wholeSizeFor(source);
-    const QSize grid(int(std::ceil(whole.width() / tileSize)), int(std::ceil(whole.height() / tileSize)));
+    const QSize grid = mosaicGridSize(whole, tileSize);
     QImage result(grid, source.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
     if (result.isNull())
         return source;

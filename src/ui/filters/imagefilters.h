@@ -20,6 +20,7 @@ struct ImagePart
 QImage applyImageEffect(const QImage &source, int kind, bool randomise, int seed, double amount);
 
 QImage blurImage(const QImage &source, double radius);
+QSize mosaicGridSize(const QSize &size, double tileSize);
 // One pixel for each tile of the whole; where there is no source they mean nothing.
 QImage mosaicImage(const QImage &source, bool randomise, int seed, double tileSize, const ImagePart &part = {});
 QImage magnifyImage(const QImage &source, bool smooth, double factor);

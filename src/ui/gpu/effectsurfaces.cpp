@@ -7,7 +7,6 @@
 #include <QOpenGLFramebufferObject>
 #include <QOpenGLFunctions>
 #include <QPainter>
-#include <cmath>
 
 namespace {
 
@@ -34,14 +33,9 @@ QImage withRatioOf(const QImage &source, QImage image)
 
 } // namespace
 
-QSize mosaicGridSize(const QSize &size, double tileSize)
-{
-    return {int(std::ceil(size.width() / tileSize)), int(std::ceil(size.height() / tileSize))};
-}
+BlurringSurface::BlurringSurface() = default;
 
-ShadowSurface::ShadowSurface() = default;
-
-ShadowSurface::~ShadowSurface()
+BlurringSurface::~BlurringSurface()
 {
     if (!m_effect)
         return;
@@ -52,15 +46,23 @@ ShadowSurface::~ShadowSurface()
     context()->doneCurrent();
 }
 
-void ShadowSurface::initialise() { resize(QSize(1, 1)); }
-
-void ShadowSurface::createEffect()
+void BlurringSurface::createEffect()
 {
     m_effect = std::make_unique<OpenGLBlurEffect>();
     m_blitter.create();
 }
 
-bool ShadowSurface::isValid() const { return OffscreenSurface::isValid() && m_effect && m_effect->isValid(); }
+bool BlurringSurface::isValid() const { return OffscreenSurface::isValid() && m_effect && m_effect->isValid(); }
+
+void BlurringSurface::blurPainting()
+{
+    deleteTexture(m_resolved);
+    m_resolved = resolveTexture();
+    m_effect->setSourceTexture(m_resolved, framebufferSize());
+    m_effect->run();
+}
+
+void ShadowSurface::initialise() { resize(QSize(1, 1)); }
 
 void ShadowSurface::setRadius(int radius)
 {
@@ -75,11 +77,8 @@ void ShadowSurface::render()
     if (!isValid())
         return;
     makeCurrent();
-    deleteTexture(m_resolved);
-    m_resolved = resolveTexture();
+    blurPainting();
     const QSize size = framebufferSize();
-    m_effect->setSourceTexture(m_resolved, size);
-    m_effect->run();
 
     QOpenGLFunctions *gl = context()->functions();
     QPainter painter(paintDevice());
@@ -103,19 +102,6 @@ void ShadowSurface::render()
     painter.endNativePainting();
 }
 
-BlurSurface::BlurSurface() = default;
-
-BlurSurface::~BlurSurface()
-{
-    if (!m_effect)
-        return;
-    makeCurrent();
-    deleteTexture(m_resolved);
-    m_effect.reset();
-    m_blitter.destroy();
-    context()->doneCurrent();
-}
-
 QImage BlurSurface::toImage() const { return withRatioOf(m_image, OffscreenSurface::toImage()); }
 
 void BlurSurface::initialise()
@@ -123,14 +109,6 @@ void BlurSurface::initialise()
     resize(QSize(1, 1));
     m_image = QImage();
 }
-
-void BlurSurface::createEffect()
-{
-    m_effect = std::make_unique<OpenGLBlurEffect>();
-    m_blitter.create();
-}
-
-bool BlurSurface::isValid() const { return OffscreenSurface::isValid() && m_effect && m_effect->isValid(); }
 
 void BlurSurface::setImage(const QImage &image)
 {
@@ -159,12 +137,10 @@ void BlurSurface::render()
     if (!isValid())
         return;
     makeCurrent();
-    deleteTexture(m_resolved);
-    if (m_image.isNull()) {
-        m_resolved = resolveTexture();
-        m_effect->setSourceTexture(m_resolved, framebufferSize());
-    }
-    m_effect->run();
+    if (m_image.isNull())
+        blurPainting();
+    else
+        m_effect->run();
 
     QPainter painter(paintDevice());
     painter.beginNativePainting();

@@ -9,55 +9,51 @@
 class OpenGLBlurEffect;
 class OpenGLMosaicEffect;
 
-QSize mosaicGridSize(const QSize &size, double tileSize);
-
-// Puts a soft halo under whatever was painted into it.
-class ShadowSurface : public OffscreenSurface
+// What the surfaces that blur have in common.
+class BlurringSurface : public OffscreenSurface
 {
 public:
-    ShadowSurface();
-    ~ShadowSurface() override;
+    BlurringSurface();
+    ~BlurringSurface() override;
 
-    void initialise() override;
     bool isValid() const override;
+
+protected:
+    void createEffect() override;
+    void blurPainting();
+
+    std::unique_ptr<OpenGLBlurEffect> m_effect;
+    QOpenGLTextureBlitter m_blitter;
+    unsigned m_resolved = 0; // the texture of the painting that was blurred
+};
+
+// Puts a soft halo under whatever was painted into it.
+class ShadowSurface : public BlurringSurface
+{
+public:
+    void initialise() override;
 
     void setRadius(int radius);
     void setColor(const QColor &color); // an invalid one leaves the halo in the colours of the content
     void render();
 
-protected:
-    void createEffect() override;
-
 private:
-    std::unique_ptr<OpenGLBlurEffect> m_effect;
-    QOpenGLTextureBlitter m_blitter;
     QColor m_color;
-    unsigned m_resolved = 0;
 };
 
 // Blurs an image, or what was painted into it when it was given none.
-class BlurSurface : public OffscreenSurface
+class BlurSurface : public BlurringSurface
 {
 public:
-    BlurSurface();
-    ~BlurSurface() override;
-
     QImage toImage() const override;
     void initialise() override;
-    bool isValid() const override;
 
     void setImage(const QImage &image);
     void setRadius(int radius);
     void render();
 
-protected:
-    void createEffect() override;
-
 private:
-    std::unique_ptr<OpenGLBlurEffect> m_effect;
-    QOpenGLTextureBlitter m_blitter;
     QImage m_image;
-    unsigned m_resolved = 0;
 };
 
 // Reduces an image to one pixel for each tile.

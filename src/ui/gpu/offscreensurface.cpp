@@ -54,10 +54,9 @@ bool probeOpenGLSupport(int)
     return isSupported;
 }
 
-FboPaintDevice::FboPaintDevice(QSurface *surface, const QSize &size, int samples, bool paintFlipped)
+FboPaintDevice::FboPaintDevice(QSurface *surface, const QSize &size, int samples)
     : QOpenGLPaintDevice(size), m_samples(samples), m_surface(surface)
 {
-    setPaintFlipped(paintFlipped);
     recreateFramebuffer();
 }
 
@@ -103,7 +102,7 @@ void FboPaintDevice::clear()
 QImage FboPaintDevice::toImage() const
 {
     const ContextSwitch current(context(), m_surface);
-    return m_framebuffer->toImage(!paintFlipped());
+    return m_framebuffer->toImage();
 }
 
 unsigned FboPaintDevice::takeResolvedTexture()
@@ -131,16 +130,13 @@ int OffscreenSurface::samples() const { return 8; }
 
 void OffscreenSurface::createEffect() {}
 
-bool OffscreenSurface::isValid() const
-{
-    return m_initialised && m_context && m_paintDevice && m_paintDevice->framebufferObject()->isValid();
-}
+bool OffscreenSurface::isValid() const { return m_paintDevice && m_paintDevice->framebufferObject()->isValid(); }
 
 void OffscreenSurface::resize(const QSize &size)
 {
     if (size.isNull())
         return;
-    if (!m_initialised.exchange(true))
+    if (!m_context)
         createContext(size);
     if (m_paintDevice)
         m_paintDevice->resize(size);

@@ -3,7 +3,6 @@
 #include <QImage>
 #include <QOffscreenSurface>
 #include <QOpenGLPaintDevice>
-#include <atomic>
 #include <functional>
 #include <memory>
 
@@ -20,7 +19,7 @@ extern std::function<void()> enableGpuEffects; // tries to; set at start, called
 class FboPaintDevice : public QOpenGLPaintDevice
 {
 public:
-    FboPaintDevice(QSurface *surface, const QSize &size, int samples, bool paintFlipped = false);
+    FboPaintDevice(QSurface *surface, const QSize &size, int samples);
     ~FboPaintDevice() override;
 
     int devType() const override;
@@ -67,7 +66,6 @@ protected:
 private:
     void createContext(const QSize &size);
 
-    std::atomic<bool> m_initialised = false;
-    QOpenGLContext *m_context = nullptr;
+    QOpenGLContext *m_context = nullptr; // from the first size on, even if it couldn't be made
     std::unique_ptr<FboPaintDevice> m_paintDevice;
 };
