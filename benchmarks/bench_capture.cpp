@@ -1,17 +1,14 @@
+#include "process.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/capture.h"
-#include "support/testsettings.h"
 
 #include <QApplication>
 #include <QEventLoop>
-#include <QFile>
 #include <QScreen>
 #include <QTemporaryDir>
 #include <QThreadPool>
 #include <benchmark/benchmark.h>
-
-#include <unistd.h>
 
 namespace {
 
@@ -20,7 +17,7 @@ class Captures
 public:
     Captures()
     {
-        initTestSettings(m_folder.path());
+        initSettings();
         Settings::instance()->setValue(keys::internalHistoryDir, m_folder.filePath("history"));
         m_snipper = std::make_unique<DrivenSnipper>();
     }
@@ -47,14 +44,6 @@ private:
     QTemporaryDir m_folder;
     std::unique_ptr<DrivenSnipper> m_snipper;
 };
-
-double usedMegabytes()
-{
-    QFile file("/proc/self/statm");
-    if (!file.open(QFile::ReadOnly))
-        return 0;
-    return file.readAll().split(' ').value(1).toDouble() * double(sysconf(_SC_PAGESIZE)) / (1024 * 1024);
-}
 
 void runWholeCaptures(benchmark::State &state)
 {

@@ -1,10 +1,7 @@
-#include "settings/keys.h"
-#include "settings/settings.h"
+#include "process.h"
 #include "support/capture.h"
-#include "support/testsettings.h"
 
 #include <QApplication>
-#include <QTemporaryDir>
 #include <QWindow>
 #include <benchmark/benchmark.h>
 
@@ -15,9 +12,7 @@ const QPoint end(2600, 1500);
 
 std::unique_ptr<DrivenSnipper> hoveringCapture()
 {
-    static const QTemporaryDir folder;
-    if (!Settings::instance()->contains(keys::interfaceMaxPens))
-        initTestSettings(folder.path());
+    initSettings();
     auto snipper = std::make_unique<DrivenSnipper>();
     snipper->setProperty("detect_windows", false);
     QCursor::setPos(start);

@@ -1,12 +1,11 @@
 #include "app/broadcaster.h"
 #include "controller/corvella.h"
 #include "controller/traymenu.h"
+#include "process.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "support/testsettings.h"
 
 #include <QCoreApplication>
-#include <QDir>
 #include <QElapsedTimer>
 #include <QProcess>
 #include <QThread>
@@ -19,15 +18,6 @@ namespace {
 
 constexpr int hotkeyCount = 30;
 constexpr int groupCount = 20;
-
-void initSettings()
-{
-    static const bool isDone = [] {
-        initTestSettings(QDir::tempPath());
-        return true;
-    }();
-    std::ignore = isDone;
-}
 
 // Presses F1 without starting a program each time.
 class Keyboard

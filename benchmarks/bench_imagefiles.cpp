@@ -1,7 +1,5 @@
 #include "platform/clipboard/clipboard.h"
-#include "settings/globals.h"
-#include "settings/keys.h"
-#include "settings/settings.h"
+#include "process.h"
 #include "utils/backgroundsave.h"
 #include "utils/jpegencoder.h"
 
@@ -39,14 +37,6 @@ const QTemporaryDir &folder()
 {
     static const QTemporaryDir dir;
     return dir;
-}
-
-void prepareSettings()
-{
-    if (Settings::instance()->contains(keys::outputImageQuality))
-        return;
-    configFilePath = folder().filePath("config.ini");
-    Settings::init({});
 }
 
 // The longest time in which the event loop didn't turn until the future had finished
@@ -89,7 +79,7 @@ BENCHMARK(BM_saveJpeg_reference)->Unit(benchmark::kMillisecond);
 // The pauses of the program stand beside the time that saving takes in all.
 static void BM_pauseWhileSaving(benchmark::State &state)
 {
-    prepareSettings();
+    initSettings();
     const QString path = folder().filePath("screen.png");
     for (auto _ : state)
         state.SetIterationTime(longestPause<bool>([&] { return backgroundSave(screenshot(), path, false, false); }));
@@ -101,7 +91,7 @@ BENCHMARK(BM_pauseWhileSaving_reference)->Unit(benchmark::kMillisecond);
 
 static void BM_pauseWhileCopying(benchmark::State &state)
 {
-    prepareSettings();
+    initSettings();
     Clipboard::Options options;
     options.autoAlphaChannelRemoval = true;
     for (auto _ : state) {

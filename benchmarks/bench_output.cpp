@@ -1,5 +1,5 @@
+#include "process.h"
 #include "support/testpaintview.h"
-#include "support/testsettings.h"
 
 #include <benchmark/benchmark.h>
 
@@ -21,7 +21,7 @@ QImage screen()
 static void BM_output_until_it_returns(benchmark::State &state)
 {
     const QTemporaryDir folder;
-    initTestSettings(folder.path());
+    initSettings();
     TestPaintView view;
     Destination destination;
     destination.flags = DestinationFlag::Files | DestinationFlag::Clipboard;

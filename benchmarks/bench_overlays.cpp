@@ -1,11 +1,10 @@
 #include "paintview/colorpicker.h"
+#include "process.h"
 #include "support/capture.h"
-#include "support/testsettings.h"
 
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
-#include <QTemporaryDir>
 
 namespace {
 
@@ -15,7 +14,7 @@ class RunningCapture
 public:
     RunningCapture()
     {
-        initTestSettings(m_folder.path());
+        initSettings();
         m_snipper = std::make_unique<DrivenSnipper>();
         m_snipper->start();
         m_snipper->waitFor(Snipper::State::Hovering);
@@ -33,7 +32,6 @@ public:
     DrivenSnipper *operator->() const { return m_snipper.get(); }
 
 private:
-    QTemporaryDir m_folder;
     std::unique_ptr<DrivenSnipper> m_snipper;
 };
 

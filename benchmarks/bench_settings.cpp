@@ -1,31 +1,17 @@
 #include "binding/settingbinder.h"
+#include "process.h"
 #include "settings/defaults.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 
 #include <QDir>
-#include <QFile>
 #include <QSettings>
 #include <benchmark/benchmark.h>
 
-namespace {
-
-// Registers all settings as a start of the program does.
-void start()
-{
-    if (Settings::instance()->contains(keys::snipMaxAreas))
-        return;
-    configFilePath = QDir::temp().filePath("corvella-benchmark.ini");
-    QFile::remove(configFilePath);
-    Settings::init({});
-}
-
-} // namespace
-
 static void BM_settingLookup(benchmark::State &state)
 {
-    start();
+    initSettings();
     const Settings *settings = Settings::instance();
     for (auto _ : state)
         benchmark::DoNotOptimize(settings->value(keys::snipMaxAreas).toInt());
@@ -34,7 +20,7 @@ BENCHMARK(BM_settingLookup);
 
 static void BM_settingLookup_reference(benchmark::State &state)
 {
-    start();
+    initSettings();
     QHash<QString, QVariant> table;
     for (const QString &key : Settings::instance()->keys)
         table.insert(key, Settings::instance()->value(key));
@@ -46,7 +32,7 @@ BENCHMARK(BM_settingLookup_reference);
 // A start: the built-in values are made, the file is read, written and checked, and everything is applied.
 static void BM_loadAndApplySettings(benchmark::State &state)
 {
-    start();
+    initSettings();
     Settings *settings = Settings::instance();
     int value = 0;
     for (auto _ : state) {
@@ -61,7 +47,7 @@ BENCHMARK(BM_loadAndApplySettings)->Unit(benchmark::kMillisecond);
 
 static void BM_loadAndApplySettings_reference(benchmark::State &state)
 {
-    start();
+    initSettings();
     const QString path = QDir::temp().filePath("corvella-reference.ini");
     const QStringList keys = Settings::instance()->keys;
     int value = 0;

@@ -1,12 +1,12 @@
 #include "annotate/paintscene.h"
 #include "annotate/simplepaintitem.h"
 #include "paintbar/paintbar.h"
+#include "process.h"
 #include "support/testpaintview.h"
 
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
-#include <QFile>
 #include <QPainter>
 #include <QWindow>
 
@@ -69,15 +69,6 @@ std::unique_ptr<TestPaintView> fullWhiteboard()
     return view;
 }
 
-qint64 usedMemory()
-{
-    QFile file("/proc/self/statm");
-    if (!file.open(QIODevice::ReadOnly))
-        return 0;
-    constexpr int pageSize = 4096;
-    return file.readAll().split(' ').at(1).toLongLong() * pageSize;
-}
-
 // Boxes that show what lies below them, all made anew as after a change of the background
 void refreshBoxes(benchmark::State &state, Shape tool, Effect effect, int count)
 {
@@ -86,7 +77,7 @@ void refreshBoxes(benchmark::State &state, Shape tool, Effect effect, int count)
     view->paintBar()->setFillMode(FillMode::PenColorFill);
     view->paintBar()->setShapeFlags(ShapeFlag::MagnifyAnnotations);
     view->viewport()->repaint();
-    const qint64 formerMemory = usedMemory();
+    const double formerMegabytes = usedMegabytes();
     for (int i = 0; i < count; ++i) {
         const QPointF start(100 + i % 5 * 700, 100 + i / 5 * 500);
         view->drag(start, start + QPointF(300, 200));
@@ -97,7 +88,7 @@ void refreshBoxes(benchmark::State &state, Shape tool, Effect effect, int count)
         view->paintScene()->updateItemsSources();
         view->viewport()->repaint();
     }
-    state.counters["MB"] = double(usedMemory() - formerMemory) / 1e6;
+    state.counters["MB"] = usedMegabytes() - formerMegabytes;
 }
 
 } // namespace

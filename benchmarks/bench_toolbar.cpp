@@ -1,22 +1,17 @@
 #include "paintbar/paintbar.h"
-#include "settings/keys.h"
-#include "settings/settings.h"
-#include "support/testsettings.h"
+#include "process.h"
 #include "ui/theme/themer.h"
 
 #include <QApplication>
 #include <QHBoxLayout>
 #include <QPushButton>
-#include <QTemporaryDir>
 #include <benchmark/benchmark.h>
 
 namespace {
 
 void start()
 {
-    static const QTemporaryDir folder;
-    if (!Settings::instance()->contains(keys::interfaceMaxPens))
-        initTestSettings(folder.path());
+    initSettings();
     Themer::setThemeColor(QColor("#3c76f4"));
 }
 
