@@ -1,5 +1,6 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/dialogs.h"
 #include "ui/windows/colordialogs.h"
 #include "ui/windows/messageboxes.h"
 #include "ui/windows/widgethelpers.h"
@@ -28,17 +29,6 @@ private slots:
     void deepMenu();
     void comboBoxRows();
 };
-
-// Runs with the dialog of the given type as soon as it is open.
-template <typename Dialog> static void whenOpen(const std::function<void(Dialog *)> &act)
-{
-    QTimer::singleShot(10, qApp, [act] {
-        if (auto *dialog = qobject_cast<Dialog *>(QApplication::activeModalWidget()))
-            act(dialog);
-        else
-            whenOpen<Dialog>(act);
-    });
-}
 
 void TestDialogHelpers::initTestCase()
 {

@@ -1,6 +1,7 @@
 #include "app/broadcaster.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/dialogs.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "ui/windows/hostwindow.h"
@@ -16,7 +17,6 @@
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QtTest>
-#include <functional>
 
 // Stands for the window that covers all screens while a capture is going on.
 class CaptureWindow : public QWidget, public HostWindow
@@ -45,20 +45,6 @@ private slots:
 
 private:
     QString path(const QString &name) const { return m_dir.filePath(name); }
-
-    // Runs once a dialog of the type is open.
-    template <typename Dialog> void whenOpen(const std::function<void(Dialog *)> &action)
-    {
-        auto *poll = new QTimer(this);
-        connect(poll, &QTimer::timeout, this, [=] {
-            auto *dialog = qobject_cast<Dialog *>(QApplication::activeModalWidget());
-            if (!dialog || !dialog->isVisible())
-                return;
-            delete poll;
-            action(dialog);
-        });
-        poll->start(10);
-    }
 
     static void type(QFileDialog *dialog, const QString &name)
     {

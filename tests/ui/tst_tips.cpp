@@ -56,7 +56,6 @@ void TestTips::oneTipForEachOwner()
     shownWindows<TipLabel>()[0]->hideTipImmediately();
     TipLabel::showText({10, 10}, "Three", &first);
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    QTest::qWait(20);
     QCOMPARE(shownWindows<TipLabel>().size(), 1);
     TipLabel::showText({10, 10}, "", &first);
     QTRY_VERIFY(shownWindows<TipLabel>().isEmpty());
