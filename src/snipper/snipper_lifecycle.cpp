@@ -111,6 +111,8 @@ bool Snipper::canStart(const SnipOptions &options, const Destination &autoDestin
     }
     if (m_state != State::Idle || isVisible()) {
         logging::warn("No capture: another one is in state {}", int(m_state));
+        if (autoDestination.hasTargets()) // somebody may wait for the picture
+            showBubble({tr("No snip was taken"), tr("Another capture is open."), QSystemTrayIcon::Warning});
         return false;
     }
     if (options.type == SnipType::BarcodeScan && !BarcodeDecoder::isAvailable()) {

@@ -1,3 +1,4 @@
+#include "app/broadcaster.h"
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
 #include "platform/clipboard/clipboard.h"
@@ -151,6 +152,11 @@ void TestCapture::refusedStartsChangeNothing()
     QVERIFY(m_snipper->start(SnipType::FullDesktop).isFinished());
     QCOMPARE(m_snipper->state(), State::Hovering);
     QCOMPARE(m_snipper->snipType(), SnipType::Normal);
+
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    QVERIFY(m_snipper->start(SnipType::FullDesktop, destination(DestinationFlag::Clipboard)).isFinished());
+    QCOMPARE(bubbles.size(), 1);
+    QCOMPARE(Clipboard::instance()->text(), QString("before"));
 }
 
 void TestCapture::captureEndedWhileItIsPreparedDoesNotAppear()
