@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
+#include "app/broadcaster.h"
 #include "app/commandrunner.h"
 #include "app/singleinstanceapp.h"
 #include "binding/settingbinder.h"

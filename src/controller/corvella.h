@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/broadcaster.h"
 #include "app/commandline.h"
 #include "controller/hotcorners.h"
 #include "paster/pintypes.h"

@@ -5,7 +5,6 @@
 #include "paintbar/paintbar.h"
 #include "paintview/snipbuttons.h"
 #include "platform/detect/threadedwindowdetector.h"
-#include "settings/globals.h"
 #include "snipper/sniprecord.h"
 #include "utils/futurechain.h"
 #include "utils/pathutils.h"

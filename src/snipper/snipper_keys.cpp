@@ -1,8 +1,6 @@
 #include "snipper/snipper.h"
 
 #include "annotate/paintscene.h"
-#include "app/applog.h"
-#include "paintbar/paintbar.h"
 #include "paintview/buttoncontaineritem.h"
 #include "paintview/colorpicker.h"
 #include "paintview/snipbuttons.h"

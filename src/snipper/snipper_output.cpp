@@ -2,11 +2,9 @@
 
 #include "annotate/paintscene.h"
 #include "app/applog.h"
-#include "app/broadcaster.h"
 #include "paintbar/paintbar.h"
 #include "paintview/buttoncontaineritem.h"
 #include "paintview/maskitem.h"
-#include "platform/grab/screengrabber.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
