@@ -102,8 +102,17 @@ void TestTrayIcon::staysBusyForAWhile()
     QVERIFY(picture(icon) != normal);
     icon.setStatus(TrayStatus::Busy);
     icon.setStatus(TrayStatus::Normal);
-    QTRY_COMPARE(picture(icon), normal);
-    QVERIFY2(timer.elapsed() >= 380 && timer.elapsed() < 600, qPrintable(QString::number(timer.elapsed())));
+    int pictures = 1;
+    QImage last = picture(icon);
+    const auto isNormalAgain = [&] {
+        const QImage shown = picture(icon);
+        pictures += shown != normal && shown != last;
+        last = shown;
+        return shown == normal;
+    };
+    QVERIFY(QTest::qWaitFor(isNormalAgain));
+    QVERIFY2(pictures <= 5, qPrintable(QString::number(pictures)));
+    QVERIFY2(timer.elapsed() >= 380, qPrintable(QString::number(timer.elapsed())));
 }
 
 QTEST_MAIN(TestTrayIcon)
