@@ -68,6 +68,21 @@ private slots:
         QCOMPARE(rectAt(detector, QPoint(350, 250), false), lower.rect());
     }
 
+    void stepsOutToTheFrameOfTheWindowManager()
+    {
+        const ForeignWindow window("framed", QRect(100, 100, 400, 300));
+        WindowDetector_linux detector;
+        prepare(detector);
+        const QPoint pos = window.innerRect().center();
+        QRect rect = rectAt(detector, pos, true);
+        for (int step = 0; step < 3; ++step) {
+            QSignalSpy answers(&detector, &WindowDetector::gotRect);
+            detector.queryParentRect(pos, rect, 1);
+            rect = answers.value(0).value(0).toRect();
+        }
+        QCOMPARE(rect, window.rect());
+    }
+
     void hiddenWindowsAreNotThere()
     {
         const ForeignWindow window("hidden", QRect(100, 100, 400, 300));

@@ -68,11 +68,14 @@ void WindowDetector::queryParentRect(const QPoint &screenPos, const QRect &currR
     if (m_levelStack.isEmpty())
         m_levelStack.append(currRect);
 
-    QRect choice = probeParentRect(currRect, findRectAt(screenPos, QRect(), false));
+    const QRect window = findRectAt(screenPos, QRect(), false);
+    QRect choice = probeParentRect(currRect, window);
     const QRect enclosing = findRectAt(screenPos, currRect, true);
     const bool isStep = enclosing.isValid() && enclosing != currRect && enclosing.contains(currRect);
     if (isStep && !(choice.isValid() && area(choice) < area(enclosing)))
         choice = enclosing;
+    if (!choice.isValid() && window != currRect && window.contains(currRect))
+        choice = window; // all around there were parts of its frame
     if (choice.isValid())
         m_levelStack.append(choice);
     emit gotRect(m_levelStack.last(), requestId);
