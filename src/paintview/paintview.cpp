@@ -71,7 +71,7 @@ PaintView::~PaintView() = default;
 
 void PaintView::setupView()
 {
-    setOptimizationFlags(OptimizationFlags(0x1) | DontSavePainterState);
+    setOptimizationFlag(DontSavePainterState);
     setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing);
     setTransformationAnchor(AnchorUnderMouse);
     setFrameShape(QFrame::NoFrame);
@@ -431,16 +431,10 @@ QFont interfaceFont(double factor)
     return font;
 }
 
-SceneDisplayFlagsGuard::SceneDisplayFlagsGuard(const PaintView *view, int flags) : m_scene(view->paintScene())
+SceneDisplayFlagsGuard::SceneDisplayFlagsGuard(const PaintView *view, int flags)
+    : m_scene(view->paintScene()), m_formerFlags(m_scene->displayFlags())
 {
-    if (!m_scene)
-        return;
-    m_formerFlags = m_scene->displayFlags();
     m_scene->setDisplayFlags(flags);
 }
 
-SceneDisplayFlagsGuard::~SceneDisplayFlagsGuard()
-{
-    if (m_scene)
-        m_scene->setDisplayFlags(m_formerFlags);
-}
+SceneDisplayFlagsGuard::~SceneDisplayFlagsGuard() { m_scene->setDisplayFlags(m_formerFlags); }

@@ -141,7 +141,7 @@ public:
 
 private:
     PaintScene *m_scene;
-    int m_formerFlags = 0;
+    int m_formerFlags;
 };
 
 PaintView *viewOf(const QGraphicsItem *item); // null outside an annotation scene

@@ -35,7 +35,7 @@ BaseGraphicsButton::BaseGraphicsButton(QGraphicsScene *scene, int usabilityFlags
     updateSceen(window->screen());
 }
 
-QWidget *BaseGraphicsButton::view() const
+PaintView *BaseGraphicsButton::view() const
 {
     const auto *paintScene = qobject_cast<PaintScene *>(m_scene);
     return paintScene ? paintScene->view() : nullptr;

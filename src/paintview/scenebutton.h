@@ -12,6 +12,7 @@
 #include <QStringList>
 
 class ButtonContainerItem;
+class PaintView;
 class QGraphicsScene;
 class QPainter;
 
@@ -103,7 +104,7 @@ protected:
     void setTitle(const QString &title); // emits titleChanged() when it changes
     void requestUpdate() { emit updateRequest(m_rect); }
     QGraphicsScene *scene() const { return m_scene; }
-    QWidget *view() const;
+    PaintView *view() const;
 
 private:
     friend class ButtonContainerItem;

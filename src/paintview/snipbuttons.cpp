@@ -486,11 +486,7 @@ bool BarcodeButton::isShown() const { return BaseGraphicsButton::isShown() && !m
 
 QString BarcodeButton::firstText() const { return m_results.isEmpty() ? QString() : m_results.first().text; }
 
-bool BarcodeButton::isCtrlHeld() const
-{
-    const auto *paintView = qobject_cast<const PaintView *>(view());
-    return paintView && paintView->heldModifiers().testFlag(Qt::ControlModifier);
-}
+bool BarcodeButton::isCtrlHeld() const { return view() && view()->heldModifiers().testFlag(Qt::ControlModifier); }
 
 void BarcodeButton::setResult(const BarcodeDecoder::Result &result)
 {
