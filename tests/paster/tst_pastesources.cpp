@@ -29,6 +29,7 @@ private slots:
     void endlessTextEnds();
     void htmlBackground();
     void scalesHtml();
+    void dropsLastEmptyLines();
     void changesOnlyRealStyles();
     void closesPreformattedText();
 
@@ -230,6 +231,12 @@ void TestPasteSources::scalesHtml()
     QCOMPARE(Text2Image::tweakHtml(html),
              "<p style='font-size: 16.25px'><img src='a' width=\"16\" height=\"9\"><img width=50%></p>");
     uiScale = former;
+}
+
+void TestPasteSources::dropsLastEmptyLines()
+{
+    QCOMPARE(Text2Image::tweakHtml("a<br><br>b<br>\n<BR/><!-- EndFragment --></body>"), "a<br><br>b</body>");
+    QCOMPARE(Text2Image::tweakHtml("a<br>b<br></body>"), "a<br>b</body>");
 }
 
 void TestPasteSources::changesOnlyRealStyles()
