@@ -14,8 +14,6 @@
 
 namespace {
 
-bool isChineseLocale() { return QLocale().language() == QLocale::Chinese; }
-
 QString operatingSystemText()
 {
     static const auto current = QOperatingSystemVersion::current();
@@ -23,8 +21,6 @@ QString operatingSystemText()
         return QSysInfo::prettyProductName();
     return QStringLiteral("%1 %2.%3").arg(current.name()).arg(current.majorVersion()).arg(current.minorVersion());
 }
-
-QString websiteBase() { return serviceAddress(Service::Website).toString(QUrl::StripTrailingSlash); }
 
 } // namespace
 
@@ -36,12 +32,10 @@ QString buildUserAgent()
              Settings::instance()->value(keys::language).toString(), QString());
 }
 
-QString websiteUrl() { return websiteBase() + (isChineseLocale() ? QStringLiteral("/zh-cn") : QString()); }
-
-QString localizedLinkText()
+QString websiteUrl()
 {
-    return QStringLiteral("%1/%2").arg(websiteBase(),
-                                       isChineseLocale() ? QStringLiteral("zh-cn/docs") : QStringLiteral("docs"));
+    const QString base = serviceAddress(Service::Website).toString(QUrl::StripTrailingSlash);
+    return QLocale().language() == QLocale::Chinese ? base + QStringLiteral("/zh-cn") : base;
 }
 
 bool isWebUrl(const QString &text, QString *scheme)
