@@ -52,6 +52,30 @@ void dragWithMouse(const QPoint &from, const QPoint &to)
     QVERIFY(finished.wait());
 }
 
+// A button whose menu opens when the pointer comes to it.
+struct HoverMenu
+{
+    QWidget window;
+    MenuButton button{&window};
+    QMenu menu;
+    QAction *entry = menu.addAction("One entry of some width");
+
+    bool show()
+    {
+        window.resize(300, 100);
+        button.setGeometry(100, 40, 60, 30);
+        menu.installEventFilter(&button);
+        button.setMenu(&menu);
+        button.showMenuOnHover = true;
+        button.autoCloseMenu = true;
+        leave();
+        window.show();
+        return QTest::qWaitForWindowActive(&window);
+    }
+    void enter() { QCursor::setPos(button.mapToGlobal(QPoint(30, 15))); }
+    void leave() { QCursor::setPos(1000, 700); }
+};
+
 } // namespace
 
 class ButtonsTest : public QObject
@@ -160,64 +184,40 @@ void ButtonsTest::swatchMayGoAwayWhileItIsDragged()
 
 void ButtonsTest::menuOpensOnHoverAndClosesAfterIt()
 {
-    QWidget window;
-    window.resize(300, 100);
-    MenuButton button(&window);
-    button.setGeometry(200, 40, 60, 30);
-    QMenu menu;
-    menu.addAction("One entry of some width");
-    menu.installEventFilter(&button);
-    button.setMenu(&menu);
-    button.showMenuOnHover = true;
-    button.autoCloseMenu = true;
-    button.menuAlignment = Qt::AlignRight;
-    QCursor::setPos(window.mapToGlobal(QPoint(0, 0)) + QPoint(900, 600));
-    window.show();
-    QVERIFY(QTest::qWaitForWindowActive(&window));
+    HoverMenu hover;
+    QVERIFY(hover.show());
 
     // The open menu has an event loop of its own.
-    int rightEdge = 0;
+    int left = 0;
     QTimer watch;
     connect(&watch, &QTimer::timeout, this, [&] {
-        if (!menu.isVisible() || rightEdge)
+        if (!hover.menu.isVisible() || left)
             return;
-        rightEdge = menu.geometry().right();
-        QCursor::setPos(window.mapToGlobal(QPoint(0, 0)) + QPoint(900, 600));
+        left = hover.menu.x();
+        hover.leave();
     });
     watch.start(100);
-    QCursor::setPos(button.mapToGlobal(QPoint(30, 15)));
-    QTRY_VERIFY(rightEdge);
-    QTRY_VERIFY(!menu.isVisible());
-    QCOMPARE(rightEdge, button.mapToGlobal(QPoint(59, 0)).x());
+    hover.enter();
+    QTRY_VERIFY(left);
+    QTRY_VERIFY(!hover.menu.isVisible());
+    QCOMPARE(left, hover.button.mapToGlobal(QPoint(0, 0)).x());
 }
 
 // The pointer stays where the chosen entry was.
 void ButtonsTest::nothingIsWatchedOnceTheMenuIsClosed()
 {
-    QWidget window;
-    window.resize(300, 100);
-    MenuButton button(&window);
-    button.setGeometry(100, 40, 60, 30);
-    QMenu menu;
-    QAction *entry = menu.addAction("Entry");
-    menu.installEventFilter(&button);
-    button.setMenu(&menu);
-    button.showMenuOnHover = true;
-    button.autoCloseMenu = true;
-    QCursor::setPos(900, 600);
-    window.show();
-    QVERIFY(QTest::qWaitForWindowActive(&window));
-
-    const auto *watch = button.findChild<QTimer *>();
+    HoverMenu hover;
+    QVERIFY(hover.show());
+    const auto *watch = hover.button.findChild<QTimer *>();
     bool wasWatched = false;
-    connect(&menu, &QMenu::aboutToShow, this, [&] {
-        QTimer::singleShot(100, &menu, [&] {
+    connect(&hover.menu, &QMenu::aboutToShow, this, [&] {
+        QTimer::singleShot(100, &hover.menu, [&] {
             wasWatched = watch->isActive();
-            QCursor::setPos(menu.mapToGlobal(menu.actionGeometry(entry).center()));
-            menu.close();
+            QCursor::setPos(hover.menu.mapToGlobal(hover.menu.actionGeometry(hover.entry).center()));
+            hover.menu.close();
         });
     });
-    QCursor::setPos(button.mapToGlobal(QPoint(30, 15)));
+    hover.enter();
     QTRY_VERIFY(wasWatched);
     QTRY_VERIFY(!watch->isActive());
 }
@@ -225,34 +225,23 @@ void ButtonsTest::nothingIsWatchedOnceTheMenuIsClosed()
 // The mouse crosses the button with the menu on its way to another one.
 void ButtonsTest::hoverMenuTakesNoClick()
 {
-    QWidget window;
-    window.resize(300, 100);
-    MenuButton button(&window);
-    button.setGeometry(100, 40, 60, 30);
-    QPushButton other(&window);
+    HoverMenu hover;
+    QPushButton other(&hover.window);
     other.setGeometry(200, 40, 60, 30);
-    QMenu menu;
-    menu.addAction("Entry");
-    menu.installEventFilter(&button);
-    button.setMenu(&menu);
-    button.showMenuOnHover = true;
-    button.autoCloseMenu = true;
-    QCursor::setPos(900, 600);
-    window.show();
-    QVERIFY(QTest::qWaitForWindowActive(&window));
+    QVERIFY(hover.show());
 
     QSignalSpy clicked(&other, &QPushButton::clicked);
     const QPoint position = other.mapToGlobal(QPoint(30, 15));
-    connect(&menu, &QMenu::aboutToShow, this, [position] {
+    connect(&hover.menu, &QMenu::aboutToShow, this, [position] {
         QTimer::singleShot(100, [position] {
-            QProcess::startDetached("xdotool", {"mousemove", QString::number(position.x()),
-                                                QString::number(position.y()), "mousedown", "1", "sleep", "0.05",
-                                                "mouseup", "1"});
+            QProcess::startDetached("xdotool",
+                                    {"mousemove", QString::number(position.x()), QString::number(position.y()),
+                                     "mousedown", "1", "sleep", "0.05", "mouseup", "1"});
         });
     });
-    QCursor::setPos(button.mapToGlobal(QPoint(30, 15)));
+    hover.enter();
     QTRY_COMPARE(clicked.size(), 1);
-    QVERIFY(!menu.isVisible());
+    QVERIFY(!hover.menu.isVisible());
     QVERIFY(!other.isDown());
 }
 

@@ -225,10 +225,7 @@ bool MenuButton::passPressOn(const QMouseEvent *press)
 void MenuButton::placeMenu()
 {
     menu()->adjustSize();
-    QPoint position(mapToGlobal(QPoint(0, 0)).x(), menu()->y());
-    if (menuAlignment == Qt::AlignRight)
-        position.rx() += width() - menu()->width();
-    menu()->move(position + menuOffset);
+    menu()->move(mapToGlobal(QPoint(0, 0)).x(), menu()->y());
     menu()->adjustSize();
 }
 
