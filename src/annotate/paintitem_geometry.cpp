@@ -725,61 +725,67 @@ void drawGrip(QPainter *painter, const QPointF &from, const QPointF &to, double 
     painter->drawPolyline(QPolygonF({to - x, to, to - y}));
 }
 
+// With the painter's pen, in the width that suits the glyph
+void drawGlyph(QPainter *painter, PaintItem::HandleFlag button, const QRectF &box, double unit)
+{
+    const double size = box.width();
+    const auto inside = [&](double part) {
+        const double margin = part * size;
+        return box.adjusted(margin, margin, -margin, -margin);
+    };
+    const auto setPenWidth = [&](double width) {
+        QPen pen = painter->pen();
+        pen.setWidthF(width * unit);
+        painter->setPen(pen);
+    };
+    const QRectF grip = inside(0.28);
+    switch (button) {
+    case PaintItem::CloseFlag:
+        setPenWidth(1.8);
+        drawCross(painter, inside(0.3));
+        break;
+    case PaintItem::PlusFlag:
+        setPenWidth(1.8);
+        drawHorizontal(painter, inside(0.3));
+        drawVertical(painter, inside(0.3));
+        break;
+    case PaintItem::MinusFlag:
+        setPenWidth(1.8);
+        drawHorizontal(painter, inside(0.35));
+        break;
+    case PaintItem::RestartFlag:
+        setPenWidth(1.4);
+        drawRestart(painter, inside(0.2), 0.15 * size);
+        break;
+    case PaintItem::BottomLeftGrip:
+        setPenWidth(1);
+        drawGrip(painter, grip.bottomLeft(), grip.topRight(), 0.2 * size);
+        break;
+    default:
+        drawGrip(painter, grip.topLeft(), grip.bottomRight(), 0.2 * size);
+        break;
+    }
+}
+
 } // namespace
 
 void PaintItem::paintButtons(QPainter *painter) const
 {
     const double unit = uiScale / viewScale();
-    const QColor border = Themer::markerBorderColor();
-    const auto pen = [&border](double width) {
-        return QPen(border, width, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin);
-    };
-
+    const double inset = 1.1 * unit;
     painter->save();
     painter->setRenderHint(QPainter::Antialiasing);
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
     for (HandleFlag button : allButtons) {
         if (!showsButton(button))
             continue;
-
-        const double inset = 1.1 * unit;
-        const QRectF r = buttonRect(button).adjusted(inset, inset, -inset, -inset);
-        const double width = r.width();
-        const auto glyphRect = [&r, width](double part) {
-            return r.adjusted(part * width, part * width, -part * width, -part * width);
-        };
-        painter->setPen(pen(1.2 * unit));
+        const QRectF box = buttonRect(button).adjusted(inset, inset, -inset, -inset);
+        const double radius = 0.2 * box.width();
+        painter->setPen(QPen(Themer::markerBorderColor(), 1.2 * unit, Qt::SolidLine, Qt::SquareCap, Qt::BevelJoin));
         painter->setBrush(m_disabledButtons & button ? QColor(Qt::gray) : Themer::themeColor());
-        painter->drawRoundedRect(r, 0.2 * width, 0.2 * width);
+        painter->drawRoundedRect(box, radius, radius);
         painter->setBrush(Qt::NoBrush);
-
-        const QRectF grip = glyphRect(0.28);
-        switch (button) {
-        case CloseFlag:
-            painter->setPen(pen(1.8 * unit));
-            drawCross(painter, glyphRect(0.3));
-            break;
-        case PlusFlag:
-            painter->setPen(pen(1.8 * unit));
-            drawHorizontal(painter, glyphRect(0.3));
-            drawVertical(painter, glyphRect(0.3));
-            break;
-        case MinusFlag:
-            painter->setPen(pen(1.8 * unit));
-            drawHorizontal(painter, glyphRect(0.35));
-            break;
-        case RestartFlag:
-            painter->setPen(pen(1.4 * unit));
-            drawRestart(painter, glyphRect(0.2), 0.15 * width);
-            break;
-        case BottomLeftGrip:
-            painter->setPen(pen(unit));
-            drawGrip(painter, grip.bottomLeft(), grip.topRight(), 0.2 * width);
-            break;
-        default:
-            drawGrip(painter, grip.topLeft(), grip.bottomRight(), 0.2 * width);
-            break;
-        }
+        drawGlyph(painter, button, box, unit);
     }
     painter->restore();
 }
