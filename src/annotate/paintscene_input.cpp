@@ -237,10 +237,8 @@ void PaintScene::extendCurrentItem(const QPointF &scenePos)
         item->extendTo(scenePos);
         break;
     }
-    if (item->isPolyline() && m_lineState == LineState::None && item->isLongEnough()) {
-        paintBar()->setLineMode(true);
+    if (item->isPolyline() && m_lineState == LineState::None && item->isLongEnough())
         m_lineState = LineState::Dragged;
-    }
 }
 
 void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
@@ -250,8 +248,6 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
         if (line) {
             if (m_lineState == LineState::Clicked)
                 line->removeLastPoint(); // the one under the mouse
-            else
-                paintBar()->setLineMode(false);
             endPolyline(line);
         }
     } else if (event->button() == Qt::LeftButton) {
@@ -271,12 +267,9 @@ void PaintScene::finishDrawnItem()
 {
     if (m_currentItem->shapeCode() == Shape::Text)
         return; // now it is typed
-    if (asPolyline(m_currentItem)) {
-        if (m_lineState != LineState::Dragged) {
-            m_lineState = LineState::Clicked; // each click adds a point
-            return;
-        }
-        paintBar()->setLineMode(false);
+    if (asPolyline(m_currentItem) && m_lineState != LineState::Dragged) {
+        m_lineState = LineState::Clicked; // each click adds a point
+        return;
     }
     m_currentItem->finishEditing();
     selectCurrentItem(m_currentItem->isValid() && selectsNewItems());

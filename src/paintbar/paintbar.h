@@ -97,7 +97,6 @@ public:
 signals:
     void undoClicked();
     void redoClicked();
-    void outputRequest(DestinationFlags flags);
     void outputRequest(const Destination &destination);
     void editToggled(bool editing);
     void shapeChanged(Shape shape);
@@ -105,7 +104,6 @@ signals:
     void penSlotChanged(int slot);
     void penWidthChanged(double width);
     void penRadiusChanged(int radius);
-    void lineModeChanged(bool on);
     void colorChanged(const QColor &color);
     void backgroundColorChanged(const QColor &color);
     void outlineColorChanged(const QColor &color);
@@ -116,13 +114,11 @@ signals:
     void outlineModeChanged(OutlineMode mode);
     void shapeFlagsChanged(ShapeFlags flags);
     void pickingColor(bool picking);
-    void paintBoardChanged();
     void parameterChanged();
     void effectLevelChanged(int level);
     void effectChanged(Effect effect);
     void shapeStylesChanged(ShapeStyles styles);
     void subShapeChanged(SubShape subShape);
-    void shadowToggled(bool on);
     void dpiChanged(double scale);
     void shiftModifierChanged(bool pressed);
 
@@ -156,7 +152,6 @@ public slots:
     void setArrowStartStyle(int index);
     void setArrowEndStyle(int index);
     void setMagnifyStyle(int index);
-    void setLineMode(bool on);
     void enableUndo(bool on);
     void enableRedo(bool on);
 
@@ -321,7 +316,6 @@ private:
     QFont m_font;
     int m_penAlpha = 255; // of shared colours
     int m_highlighterAlpha = 128;
-    bool m_lineMode = false;
     int m_decorationChoice = 1;       // for Ctrl-clicks: 1 shadow, 2 border, 3 both
     ShapeStyles m_lastLineStyles = 1; // of the line tool, before they were switched off
     bool m_loadingParams = false;

@@ -92,7 +92,6 @@ void PaintBar::setShape(Shape shape)
 
     if (shape != Shape::NoShape) {
         updateWidgetVisibility();
-        setLineMode(false);
         updateSlidersStyle();
         checkWidgetStates();
         showParamBar();
@@ -305,14 +304,6 @@ void PaintBar::setArrowHeads(int heads, bool atStart)
 void PaintBar::setMagnifyStyle(int index)
 {
     setShapeStyles(Shape::Magnifier, m_paramBarForm->cbb_magnifyStyle->itemData(index).toInt());
-}
-
-void PaintBar::setLineMode(bool on)
-{
-    if (on == m_lineMode)
-        return;
-    m_lineMode = on;
-    emit lineModeChanged(on);
 }
 
 // Widgets

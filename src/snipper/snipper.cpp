@@ -92,10 +92,7 @@ void Snipper::connectParts()
     connect(Themer::instance(), &Themer::themeColorChanged, this, &Snipper::setBorderColor);
     connect(Themer::instance(), &Themer::updateLanguage, this, &Snipper::retranslateUi);
 
-    connect(paintBar(), qOverload<DestinationFlags>(&PaintBar::outputRequest), this,
-            qOverload<DestinationFlags>(&Snipper::output));
-    connect(paintBar(), qOverload<const Destination &>(&PaintBar::outputRequest), this,
-            qOverload<const Destination &>(&Snipper::output));
+    connect(paintBar(), &PaintBar::outputRequest, this, qOverload<const Destination &>(&Snipper::output));
     connect(paintBar(), &PaintBar::editToggled, this, &Snipper::setDrawing);
     connect(paintBar(), &PaintBar::pickingColor, this, &Snipper::onChildWindowChanged);
     paintBar()->toolBarWindow()->installEventFilter(this);

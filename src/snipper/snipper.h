@@ -185,7 +185,6 @@ public slots:
     // Without targets these only end the capture.
     void output(const Destination &destination) override;
     void output(const Destination &destination, bool thenQuit);
-    void output(DestinationFlags flags);
     void output(DestinationFlags flags, bool thenQuit);
 
     void resetAspectRatio();

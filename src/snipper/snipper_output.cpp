@@ -62,12 +62,7 @@ bool needsToolbarDecoration(const ImageDecoration &decoration)
 
 void Snipper::output(const Destination &destination) { output(destination, true); }
 
-void Snipper::output(DestinationFlags flags) { output(flags, true); }
-
-void Snipper::output(DestinationFlags flags, bool thenQuit)
-{
-    output(Destination{.flags = flags}, thenQuit);
-}
+void Snipper::output(DestinationFlags flags, bool thenQuit) { output(Destination{.flags = flags}, thenQuit); }
 
 void Snipper::output(const Destination &destination, bool thenQuit) { startOutput(destination, thenQuit); }
 
