@@ -183,7 +183,7 @@ public:
 protected:
     void repaint() const;
     void enterByPointer();
-    void takeHover(); // with each move of the pointer: for a little way after an item was set down, there is no other
+    void takeHover(); // at each move of the pointer: the scene refuses until it has left the item set down last
     void leaveByPointer();
     bool showsRotationHandle() const { return (m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight; }
     bool showsButton(HandleFlag button) const { return (m_handleFlags & button) && !(m_hiddenButtons & button); }
