@@ -251,7 +251,12 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
     for (const QRect &bar : bars)
         barArea |= bar;
     const QPoint places[] = {
-        pos, {pos.x(), above}, {left, pos.y()}, {left, above}, {pos.x(), barArea.bottom() + gap},
+        pos,
+        {pos.x(), above},
+        {left, pos.y()},
+        {left, above},
+        {pos.x(), barArea.bottom() + gap},
+        {pos.x(), barArea.top() - gap - height()},
     };
     const auto isFree = [&](const QPoint &place) {
         const QRect rect(place, size());

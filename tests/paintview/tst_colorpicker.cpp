@@ -201,6 +201,14 @@ void TestColorPicker::leavesTheToolbarFree()
         QVERIFY(!m_picker->geometry().intersects(bar->toolBarGlobalRect()));
         QVERIFY(!m_picker->geometry().contains(m_view->pointer));
     }
+
+    // A small area at the bottom has the toolbar above it.
+    const QRect screen = QGuiApplication::primaryScreen()->geometry();
+    bar->updatePaintRect(QRect(screen.bottomRight() - QPoint(39, 29), screen.bottomRight()), 2, 8);
+    m_view->pointer = screen.bottomRight() - QPoint(39, 29);
+    m_view->controls = {};
+    m_picker->refresh();
+    QVERIFY(!m_picker->geometry().intersects(bar->toolBarGlobalRect()));
 }
 
 void TestColorPicker::showsTheCoordinatesOfTheNextView()
