@@ -163,6 +163,7 @@ int main(int argc, char **argv)
     setIdentity();
     setDefaultSurfaceFormat();
     qRegisterMetaType<WindowDetector::ResultChecker>("WindowDetector::ResultChecker");
+    qRegisterMetaType<WId>("WId");
 
     int exitCode = EXIT_SUCCESS;
     {

@@ -28,6 +28,11 @@ bool EraserPaintItem::isReeditable() const
 
 QRectF EraserPaintItem::rect() const { return m_rectMode ? PencilPaintItem::rect() : strokeBounds(); }
 
+QList<QRectF> EraserPaintItem::sourceRects() const
+{
+    return m_finished ? QList<QRectF>() : PencilPaintItem::sourceRects();
+}
+
 void EraserPaintItem::setPenWidth(double width)
 {
     if (!scene() || !m_rectMode)

@@ -15,6 +15,7 @@ public:
     bool isValid() const override;
     bool isReeditable() const override;
     QRectF rect() const override;
+    QList<QRectF> sourceRects() const override;
     void setPenWidth(double width) override;
     void setUpDone() override;
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;

@@ -216,6 +216,16 @@ QRectF MagnifyPaintItem::boundingRect() const
     return box | sourceRect().adjusted(-border, -border, border, border);
 }
 
+QList<QRectF> MagnifyPaintItem::sourceRects() const
+{
+    const double border = borderWidth();
+    QList<QRectF> rects;
+    if (m_shapeStyles == Outline)
+        rects.append(sourceRect().adjusted(-border, -border, border, border));
+    rects.append(itemRect().adjusted(-border, -border, border, border));
+    return rects;
+}
+
 // Painting
 
 void MagnifyPaintItem::invalidateSource()

@@ -19,6 +19,7 @@ public:
     void save(QDataStream &stream) const override;
     void load(QDataStream &stream, int version) override;
     AnchorPos hitTest(const QPointF &pos) const override;
+    QList<QRectF> sourceRects() const override;
     void setUpDone() override;
     void applyConstraints() override;
     double cornerRadius() const override { return m_penRadius; }

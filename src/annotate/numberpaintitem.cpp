@@ -104,6 +104,8 @@ bool NumberPaintItem::doubleClickButton()
     return false;
 }
 
+QList<QRectF> NumberPaintItem::sourceRects() const { return {itemRect()}; }
+
 void NumberPaintItem::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
 {
     SimplePaintItem::mouseMoveEvent(event);

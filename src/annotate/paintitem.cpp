@@ -155,6 +155,14 @@ QRectF PaintItem::rect() const
     return QRectF(m_points[0], m_points[1]).normalized();
 }
 
+QList<QRectF> PaintItem::sourceRects() const
+{
+    if (m_fillMode == FillMode::PenColorFill)
+        return {itemRect()};
+    const double half = m_penWidth * penUnitScale(shapeCode()) * 0.5;
+    return {itemRect().adjusted(-half, -half, half, half)};
+}
+
 void PaintItem::setUp() {}
 
 void PaintItem::startDrawing(PaintScene *, const QPointF &) {}

@@ -76,6 +76,7 @@ public:
     virtual double handleSize() const;
     virtual Shape shapeCode() const = 0;
     virtual QRectF rect() const;
+    virtual QList<QRectF> sourceRects() const;
     virtual void save(QDataStream &stream) const;
     virtual void load(QDataStream &stream, int version);
     virtual void setPenWidth(double width);
@@ -131,9 +132,13 @@ public:
     const QList<QByteArray> &states() const { return m_states; }
     int stateIndex() const { return m_stateIndex; }
     AnchorPos anchor() const { return m_anchor; }
+    int handleFlags() const { return m_handleFlags; }
+    int disabledButtons() const { return m_disabledButtons; }
     bool isFinished() const { return m_finished; }
     qint64 finishTime() const { return m_finishTime; } // 0: never finished
     bool isLoadedFromStream() const { return m_loadedFromStream; }
+    bool clampToView() const { return m_clampToView; }
+    void setClampToView(bool on) { m_clampToView = on; }
     bool hoverHighlight() const { return m_hoverHighlight; }
     void setHoverHighlight(bool on) { m_hoverHighlight = on; }
     bool isMouseHeld() const { return m_mouseHeld; }
@@ -142,6 +147,7 @@ public:
     // Geometry
     QRectF itemRect() const;
     double viewScale() const; // a length L on screen is L / viewScale() in the item
+    double rotationHandleSize() const;
     QPointF rotationHandlePos() const;
     QPainterPath shapePath() const;
     QList<QRectF> handleRects(int mask, double half) const;
@@ -234,6 +240,7 @@ protected:
     int m_disabledButtons = 0;
     int m_hiddenButtons = 0;
     QRectF m_noHandleRect; // handles that meet it are not drawn
+    int m_pressFlags = 0;
     bool m_loadedFromStream = false;
     mutable bool m_savingSnapshot = false;
     bool m_loadedSnapshot = false;

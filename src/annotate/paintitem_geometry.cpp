@@ -110,6 +110,8 @@ QRectF resizeRectFByAnchor(const QRectF &rect, const QPointF &fixed, const Const
 
 // Handles and buttons
 
+double PaintItem::rotationHandleSize() const { return std::max(handleSize(), 6 * uiScale); }
+
 QPointF PaintItem::rotationHandlePos() const
 {
     const QRectF r = rect();
@@ -118,7 +120,7 @@ QPointF PaintItem::rotationHandlePos() const
 
 QRectF PaintItem::rotationHandleRect() const
 {
-    return squareAt(rotationHandlePos(), std::max(handleSize(), 6 * uiScale) / viewScale());
+    return squareAt(rotationHandlePos(), rotationHandleSize() / viewScale());
 }
 
 QList<QRectF> PaintItem::handleRects(int mask, double half) const

@@ -398,6 +398,16 @@ QList<PaintItem *> PaintScene::selectedPaintItems() const
     return found;
 }
 
+QList<QRectF> PaintScene::itemSceneRects() const
+{
+    QList<QRectF> rects;
+    for (const PaintItem *item : paintItems()) {
+        for (const QRectF &rect : item->sourceRects())
+            rects.append(item->graphicsItem()->mapRectToScene(rect));
+    }
+    return rects;
+}
+
 void PaintScene::addPaintItem(PaintItem *item)
 {
     if (!item || item->graphicsItem()->scene())

@@ -80,6 +80,7 @@ public:
 
     QList<PaintItem *> paintItems() const; // top-most first
     QList<PaintItem *> selectedPaintItems() const;
+    QList<QRectF> itemSceneRects() const;
 
     void setBackgroundImage(const QImage &image, bool clearItems);
     void setBackgroundPixmap(const QPixmap &pixmap, bool clearItems);
@@ -90,7 +91,8 @@ public:
     void setViewRects(const QList<QRectF> &rects); // made see-through for the dialogs below them
 
     // The scene without the items at or above the z value; null while the view isn't ready.
-    ScenePicture pictureBelow(double zLimit, const QRectF &wanted = {}); // a null rectangle means all of it
+    QImage renderBelow(double zLimit) { return pictureBelow(zLimit, {}).image; }
+    ScenePicture pictureBelow(double zLimit, const QRectF &wanted); // a null rectangle means all of it
     bool isRenderingBelow() const { return m_renderingSource; }
     // Null when effects don't run on the GPU.
     BlurSurface *blurSurface();
@@ -161,6 +163,7 @@ public slots:
     void redo();
     void onUndo();
     void onRedo();
+    void redoAll();
     void pushModifiedItem(PaintItem *item);
     void pushSelectedItemState();
     void checkUndoRedoAvailability();
@@ -277,7 +280,7 @@ private:
     CursorImage m_cursorImage;
     bool m_showCursorLayer = false;
     int m_displayFlags = ShowAnnotations | ShowDecorations | ShowMask;
-    bool m_renderingSource = false; // pictureBelow() is running
+    bool m_renderingSource = false; // renderBelow() is running
 
     CursorLook m_cursorLook; // of the view's cursor
     QCursor m_viewCursor;

@@ -63,6 +63,16 @@ void PaintScene::onUndo()
 
 void PaintScene::onRedo() { redo(); }
 
+void PaintScene::redoAll()
+{
+    if (isBusy())
+        return;
+    changeStack([this] {
+        while (m_undoStack->canRedo())
+            m_undoStack->redo();
+    });
+}
+
 void PaintScene::checkUndoRedoAvailability()
 {
     if (m_loading || m_executing)

@@ -237,8 +237,10 @@ void PaintScene::extendCurrentItem(const QPointF &scenePos)
         item->extendTo(scenePos);
         break;
     }
-    if (item->isPolyline() && m_lineState == LineState::None && item->isLongEnough())
+    if (item->isPolyline() && m_lineState == LineState::None && item->isLongEnough()) {
+        paintBar()->setLineMode(true);
         m_lineState = LineState::Dragged;
+    }
 }
 
 void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
@@ -248,6 +250,8 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
         if (line) {
             if (m_lineState == LineState::Clicked)
                 line->removeLastPoint(); // the one under the mouse
+            else
+                paintBar()->setLineMode(false);
             endPolyline(line);
         }
     } else if (event->button() == Qt::LeftButton) {
@@ -257,6 +261,7 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
             finishDrawnItem();
     }
 
+    m_toolbarSync = true;
     QGraphicsScene::mouseReleaseEvent(event);
     pushSelectedItemState();
     QTimer::singleShot(1, this, [this, pos = event->scenePos()] { updateCursorAt(pos); });
@@ -267,9 +272,12 @@ void PaintScene::finishDrawnItem()
 {
     if (m_currentItem->shapeCode() == Shape::Text)
         return; // now it is typed
-    if (asPolyline(m_currentItem) && m_lineState != LineState::Dragged) {
-        m_lineState = LineState::Clicked; // each click adds a point
-        return;
+    if (asPolyline(m_currentItem)) {
+        if (m_lineState != LineState::Dragged) {
+            m_lineState = LineState::Clicked; // each click adds a point
+            return;
+        }
+        paintBar()->setLineMode(false);
     }
     m_currentItem->finishEditing();
     selectCurrentItem(m_currentItem->isValid() && selectsNewItems());

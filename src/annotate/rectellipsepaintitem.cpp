@@ -10,6 +10,11 @@
 
 RectEllipsePaintItem::RectEllipsePaintItem() : SimplePaintItem(true) {}
 
+QRectF RectEllipsePaintItem::rect() const
+{
+    return m_points.size() == 2 ? QRectF(m_points[0], m_points[1]).normalized() : QRectF();
+}
+
 bool RectEllipsePaintItem::isValid() const
 {
     const QRectF r = itemRect();

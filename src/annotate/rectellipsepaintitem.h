@@ -11,6 +11,7 @@ public:
     RectEllipsePaintItem();
 
     Shape shapeCode() const override { return Shape::RectEllipse; }
+    QRectF rect() const override;
     bool isValid() const override;
     bool hasSubShapes() const override { return true; }
     void load(QDataStream &stream, int version) override;

@@ -69,6 +69,8 @@ QRectF TextPaintItem::inkRect() const
     return textRect().adjusted(-reach, -reach, reach, reach);
 }
 
+QList<QRectF> TextPaintItem::sourceRects() const { return {textRect().adjusted(0, 0, 0.5, 0.5)}; }
+
 QRectF TextPaintItem::boundingRect() const
 {
     const double margin = handleSize() / viewScale();

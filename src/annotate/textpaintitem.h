@@ -27,6 +27,7 @@ public:
     Shape shapeCode() const override { return Shape::Text; }
     QRectF textRect() const; // the text with the margin around it
     QRectF rect() const override { return textRect(); }
+    QList<QRectF> sourceRects() const override;
     QRectF boundingRect() const override;
     QPainterPath shape() const override;
     AnchorPos hitTest(const QPointF &pos) const override;

@@ -5,6 +5,7 @@
 #include <QStringList>
 
 // File suffixes in lower case: compare them with a suffix in lower case.
+inline const QStringList animatedImageSuffixes{"gif", "webp", "png", "apng"};
 inline const QStringList loadableImageSuffixes{"png", "jpg", "jpeg", "bmp", "tga", "apng",
                                                "svg", "ico", "tiff", "dds", "webp"};
 inline const QStringList excludedFileSuffixes{"zip", "rar", "gz",  "tgz",  "iso", "7z",  "exe", "mp3",

@@ -14,6 +14,7 @@
 #include "ui/theme/themer.h"
 
 #include <QElapsedTimer>
+#include <QKeyEvent>
 #include <QSslConfiguration>
 #include <QTimer>
 #include <QtConcurrent>
@@ -129,6 +130,7 @@ void Corvella::createCaptureWindow()
     }
     connect(m_snipper, &Snipper::ready, this, &Corvella::onCaptureShown);
     connect(m_snipper, &Snipper::snipped, this, &Corvella::onCaptureEnded);
+    connect(m_snipper, &PaintView::copied, this, &Corvella::updateLastCopyInfo);
     loadHeader();
 }
 
@@ -154,5 +156,16 @@ void Corvella::onCaptureEnded()
         if (timer)
             timer->start();
     }
-    saveHeader(true);
+    saveHeader_async();
 }
+
+void Corvella::updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos)
+{
+    m_lastSnipPos = snipPos;
+    m_lastCopyScale = dpr;
+    m_lastCornerRadius = cornerRadius;
+}
+
+void Corvella::keyPressEvent(QKeyEvent *event) { event->accept(); }
+
+void Corvella::keyReleaseEvent(QKeyEvent *event) { event->accept(); }

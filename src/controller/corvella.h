@@ -6,8 +6,10 @@
 #include "recognition/barcodedecoder.h"
 
 #include <QFuture>
+#include <QPoint>
 #include <QSystemTrayIcon>
 #include <QWidget>
+#include <optional>
 
 class QTimer;
 class Snipper;
@@ -115,8 +117,15 @@ public slots:
     QString hotCornerBlacklist() const;
     void onFrontAppChanged(const QString &newAppPath, const QString &prevAppPath);
 
+    void updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos);
+
     void saveHeader(bool async = false);
+    void saveHeader_async() { saveHeader(true); }
     void saveData();
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void keyReleaseEvent(QKeyEvent *event) override;
 
 private:
     void connectProgram();
@@ -173,6 +182,11 @@ private:
     QStringList m_hotCornerBlackList;
     QTimer *m_superSnipTimer = nullptr; // exists while the super snip is switched on
     QString m_frontApp;
+
+    // The last copy, for a pin that follows it
+    std::optional<QPoint> m_lastSnipPos;
+    double m_lastCopyScale = 1.0;
+    int m_lastCornerRadius = 0;
 
     // Settings
     bool m_autoBackup = true;

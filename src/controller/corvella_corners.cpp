@@ -67,7 +67,7 @@ void Corvella::setHotCornerInterval(int ms)
 
 void Corvella::checkHotCorner()
 {
-    if (QGuiApplication::queryKeyboardModifiers())
+    if (QGuiApplication::queryKeyboardModifiers() || isHotCornerSuppressed())
         return;
     const std::optional<ScreenCorner> corner = cornerAt(pointerOnScreen(), hotCornerRects(m_hotCornerSize));
     if (m_cornerDwell.tick(corner.has_value(), m_hotCornerDelay))

@@ -6,6 +6,7 @@
 #include "settings/globals.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
+#include "ui/windows/widgethelpers.h"
 #include "utils/appicon.h"
 #include "utils/imagedecoration.h"
 #include "utils/screens.h"
@@ -65,7 +66,7 @@ QPixmap withRim(const QPixmap &marks)
 
 } // namespace
 
-TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QSystemTrayIcon(parent)
+TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QSystemTrayIcon(parent), m_menu(menu)
 {
     connect(menu, &QMenu::aboutToShow, menu, &TrayMenu::updateContent);
     setContextMenu(menu);
@@ -103,6 +104,11 @@ void TrayIcon::setStatus(TrayStatus status)
         return;
     m_status = status;
     updateIcon();
+}
+
+void TrayIcon::clearMenu()
+{
+    QTimer::singleShot(0, this, [this] { clearMenuDeep(m_menu); });
 }
 
 // A running animation takes the new state over with its next picture.

@@ -28,6 +28,7 @@ public slots:
     void setIconVisible(bool visible);
     void showBubble(const Bubble &bubble);
     void setStatus(TrayStatus status);
+    void clearMenu();
     void updateIcon();
 
 private:
@@ -37,6 +38,7 @@ private:
     void showNextBubble();
     bool hasPlace();
 
+    TrayMenu *m_menu;
     QColor m_color = Qt::white;
     TrayStatus m_status = TrayStatus::Normal;
     int m_animationFrame = 0; // how many busy pictures the running animation has shown

@@ -82,6 +82,8 @@ bool ColorBoard::isValidCandidateSize(int count)
     return count >= 4 && count <= 20 && (!hasTwoRows(count) || count % 2 == 0);
 }
 
+QList<int> ColorBoard::validCandidateSizes() { return {4, 5, 6, 7, 8, 10, 12, 14, 16, 18, 20}; }
+
 bool ColorBoard::hasTwoRows(int candidateCount) { return candidateCount > maxRow; }
 
 ColorButton *ColorBoard::createCandidate()
@@ -91,8 +93,9 @@ ColorButton *ColorBoard::createCandidate()
     candidate->dragEnabled = true;
     candidate->setDropMode(ColorButton::SwapDrops);
     candidate->setDpiScale(m_dpiScale);
+    connect(candidate, &ColorButton::colorChanged, this, &ColorBoard::candidateColorChanged);
     connect(candidate, &ColorButton::colorChanged, this, &ColorBoard::anyColorChanged);
-    connect(candidate, &ColorButton::clicked, this, [this, candidate] { onCandidateClicked(candidate); });
+    connect(candidate, &ColorButton::clicked, this, &ColorBoard::onCandidateClicked);
     return candidate;
 }
 
@@ -137,8 +140,11 @@ bool ColorBoard::setCandidateColors(const QList<QColor> &colors)
     return true;
 }
 
-void ColorBoard::onCandidateClicked(ColorButton *candidate)
+void ColorBoard::onCandidateClicked()
 {
+    auto *candidate = qobject_cast<ColorButton *>(sender());
+    if (!candidate)
+        return;
     if (candidatesEditable) {
         editCandidate(candidate);
         return;

@@ -32,6 +32,7 @@ public:
     void setDpiScale(double scale);
 
     static bool isValidCandidateSize(int count);
+    static QList<int> validCandidateSizes();
     static bool hasTwoRows(int candidateCount);
 
     // The candidates, as a part of the toolbar's record
@@ -41,6 +42,7 @@ public:
 signals:
     void pickingColor(bool picking);
     void colorChanged(const QColor &color);
+    void candidateColorChanged(const QColor &color);
     void anyColorChanged(const QColor &color);
     void sizeChanged();
 
@@ -50,11 +52,11 @@ public slots:
     void stepAlpha(bool increase);
     void pickCustomColor();
     void updateSize();
+    void onCandidateClicked();
     bool setCandidateSize(int count);
 
 private:
     ColorButton *createCandidate();
-    void onCandidateClicked(ColorButton *candidate);
     void editCandidate(ColorButton *candidate);
 
     std::unique_ptr<Ui_colorboard> m_ui;

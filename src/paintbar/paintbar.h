@@ -57,6 +57,7 @@ public:
     int currentAlpha() const; // for a colour chosen for the current tool
     int currentEffectLevel() const;
     QString effectLevelText() const;
+    bool isLoadingParams() const { return m_loadingParams; }
     bool isSyncingFromItem() const { return m_syncingFromItem; } // changes come from the selected item
     void setKeepTool(bool on);                                   // choosing the current tool again keeps it
 
@@ -88,15 +89,18 @@ public:
     void setBarsOpacity(double opacity);
     void raiseBars();
     void finishBarFades(); // shows the wanted bars at once
+    void hideCancelButton();
+    void hidePinButton();
     void hideDoneButton();
 
-    // Keys that the scene passes on. Those that format the text are accepted.
-    void handleKeyPress(QKeyEvent *event);
-    void handleKeyRelease(QKeyEvent *event);
+    // Keys that the scene passes on; both answer false, so that it goes on with them.
+    bool handleKeyPress(QKeyEvent *event);
+    bool handleKeyRelease(QKeyEvent *event);
 
 signals:
     void undoClicked();
     void redoClicked();
+    void outputRequest(DestinationFlags flags);
     void outputRequest(const Destination &destination);
     void editToggled(bool editing);
     void shapeChanged(Shape shape);
@@ -104,6 +108,7 @@ signals:
     void penSlotChanged(int slot);
     void penWidthChanged(double width);
     void penRadiusChanged(int radius);
+    void lineModeChanged(bool on);
     void colorChanged(const QColor &color);
     void backgroundColorChanged(const QColor &color);
     void outlineColorChanged(const QColor &color);
@@ -114,11 +119,13 @@ signals:
     void outlineModeChanged(OutlineMode mode);
     void shapeFlagsChanged(ShapeFlags flags);
     void pickingColor(bool picking);
+    void paintBoardChanged();
     void parameterChanged();
     void effectLevelChanged(int level);
     void effectChanged(Effect effect);
     void shapeStylesChanged(ShapeStyles styles);
     void subShapeChanged(SubShape subShape);
+    void shadowToggled(bool on);
     void dpiChanged(double scale);
     void shiftModifierChanged(bool pressed);
 
@@ -136,6 +143,7 @@ public slots:
     void stepPenWidth(bool increase);
     void setPenRadius(int radius);
     void setPenRadius(Shape tool, int radius);
+    void stepPenRadius(bool increase);
     void setOutlineWidth(double width);
     void setOutlineWidth(Shape tool, double width);
     void setPenStyle(Qt::PenStyle style);
@@ -152,6 +160,7 @@ public slots:
     void setArrowStartStyle(int index);
     void setArrowEndStyle(int index);
     void setMagnifyStyle(int index);
+    void setLineMode(bool on);
     void enableUndo(bool on);
     void enableRedo(bool on);
 
@@ -197,7 +206,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    static constexpr int toolCount = 12;      // codes of Shape
+    static constexpr int toolCount = 12; // codes of Shape
     static constexpr double outlineSteps = 5; // of the outline width in each unit
 
     ToolParams &params() { return m_toolParams[int(m_currentShape)]; }
@@ -316,6 +325,7 @@ private:
     QFont m_font;
     int m_penAlpha = 255; // of shared colours
     int m_highlighterAlpha = 128;
+    bool m_lineMode = false;
     int m_decorationChoice = 1;       // for Ctrl-clicks: 1 shadow, 2 border, 3 both
     ShapeStyles m_lastLineStyles = 1; // of the line tool, before they were switched off
     bool m_loadingParams = false;

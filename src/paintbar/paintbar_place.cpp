@@ -170,21 +170,22 @@ int PaintBar::barSpacing() const { return int(qRound(2 * m_barScale - 0.01) * ap
 
 // Keys
 
-void PaintBar::handleKeyRelease(QKeyEvent *event)
+bool PaintBar::handleKeyRelease(QKeyEvent *event)
 {
     if (resolvedKey(event) == Qt::Key_Shift)
         emit shiftModifierChanged(false);
+    return false;
 }
 
-void PaintBar::handleKeyPress(QKeyEvent *event)
+bool PaintBar::handleKeyPress(QKeyEvent *event)
 {
     const int key = resolvedKey(event);
     if (key == Qt::Key_Shift) {
         emit shiftModifierChanged(true);
-        return;
+        return false;
     }
     if (m_currentShape != Shape::Text || event->isAutoRepeat() || event->modifiers() != Qt::ControlModifier)
-        return;
+        return false;
     if (key == Qt::Key_I)
         setFontItalic(!m_font.italic());
     else if (key == Qt::Key_O)
@@ -192,7 +193,8 @@ void PaintBar::handleKeyPress(QKeyEvent *event)
     else if (key == Qt::Key_B)
         setFontBold(m_font.weight() <= QFont::Medium);
     else
-        return;
+        return false;
     checkWidgetStates();
     event->accept();
+    return false;
 }

@@ -92,6 +92,7 @@ void PaintBar::setShape(Shape shape)
 
     if (shape != Shape::NoShape) {
         updateWidgetVisibility();
+        setLineMode(false);
         updateSlidersStyle();
         checkWidgetStates();
         showParamBar();
@@ -212,6 +213,11 @@ void PaintBar::setPenRadius(Shape tool, int radius)
         emit penRadiusChanged(radius);
 }
 
+void PaintBar::stepPenRadius(bool increase)
+{
+    setPenRadius(params().penRadius + (increase ? penRadiusStep() : -penRadiusStep()));
+}
+
 void PaintBar::setOutlineWidth(double width) { setOutlineWidth(m_currentShape, width); }
 
 void PaintBar::setOutlineWidth(Shape tool, double width)
@@ -306,11 +312,23 @@ void PaintBar::setMagnifyStyle(int index)
     setShapeStyles(Shape::Magnifier, m_paramBarForm->cbb_magnifyStyle->itemData(index).toInt());
 }
 
+void PaintBar::setLineMode(bool on)
+{
+    if (on == m_lineMode)
+        return;
+    m_lineMode = on;
+    emit lineModeChanged(on);
+}
+
 // Widgets
 
 void PaintBar::enableUndo(bool on) { m_toolBarForm->pb_undo->setEnabled(on); }
 
 void PaintBar::enableRedo(bool on) { m_toolBarForm->pb_redo->setEnabled(on); }
+
+void PaintBar::hideCancelButton() { m_toolBarForm->pb_cancel->hide(); }
+
+void PaintBar::hidePinButton() { m_toolBarForm->pb_pin->hide(); }
 
 void PaintBar::hideDoneButton() { m_toolBarForm->pb_done->hide(); }
 

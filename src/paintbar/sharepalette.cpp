@@ -24,7 +24,6 @@
 
 namespace {
 
-constexpr int paletteType = 1; // of what the text holds
 constexpr int masterSize = 21; // the largest palette, which the others are derived from
 constexpr int masterRow = 10;  // candidates in each of its two rows
 
@@ -122,7 +121,7 @@ QString SharePalette::toText() const
     QByteArray data;
     QDataStream stream(&data, QIODevice::WriteOnly);
     stream.setVersion(QDataStream::Qt_5_6);
-    stream << qint8(2) << qint32(paletteType) << qint32(currentSize) << qint32(palettes.size()) << qint32(table.size());
+    stream << qint8(2) << qint32(typeId()) << qint32(currentSize) << qint32(palettes.size()) << qint32(table.size());
     for (const QRgb rgba : std::as_const(table))
         stream << quint32(rgba);
     for (auto it = palettes.cbegin(); it != palettes.cend(); ++it) {
@@ -146,7 +145,7 @@ void SharePalette::fromText(const QString &text)
     qint32 type = 0;
     qint32 size = 0;
     stream >> format >> type >> size;
-    if (stream.status() != QDataStream::Ok || type != paletteType)
+    if (stream.status() != QDataStream::Ok || type != typeId())
         return;
     currentSize = size;
 

@@ -5,9 +5,21 @@
 #include <QMap>
 #include <QString>
 
+// Values that can be written as text.
+class ShareData
+{
+public:
+    virtual int typeId() const = 0;
+    virtual QString toText() const = 0;
+    virtual bool isValid() const = 0;
+
+protected:
+    ~ShareData() = default;
+};
+
 // The palettes of the colour board, one for each number of colours. The first
 // colour is the board's current one, the others are its candidates.
-class SharePalette
+class SharePalette final : public ShareData
 {
 public:
     SharePalette(); // from the settings
@@ -16,8 +28,9 @@ public:
     QMap<int, QList<QColor>> palettes; // by number of colours
     int currentSize = -1;
 
-    QString toText() const;
-    bool isValid() const;
+    int typeId() const override { return 1; }
+    QString toText() const override;
+    bool isValid() const override;
 
     QList<QColor> find(int size) const;
     void setPalette(const QList<QColor> &colors);

@@ -225,6 +225,7 @@ bool ButtonContainerItem::handleMousePress(const QPointF &scenePos)
     trackPoint(scenePos);
     if (!m_hoveredButton)
         return false;
+    clearTooltips();
     startLongPress();
     m_pressedButton = m_hoveredButton;
     emit m_pressedButton->pressed();

@@ -46,6 +46,7 @@ public slots:
     void adjust(); // lays the row out
     void reset();  // forgets the mouse
     void updateTooltips();
+    void clearTooltips() {} // a press keeps the tip where it is
 
 private:
     void setDeviceMetrics(double devicePixelRatio, double uiScale);

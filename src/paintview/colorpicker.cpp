@@ -46,6 +46,7 @@ ColorPicker::ColorPicker(QWidget *parent, const QFont &font, const QFont &tipsFo
                           Qt::WindowTransparentForInput | Qt::NoDropShadowWindowHint),
       m_pixelScale(setting<int>(keys::interfaceMagnifierPixelScale)), m_uiScale(::uiScale),
       m_showGrid(setting<bool>(keys::interfaceShowMagnifierGridLines)),
+      m_showCoordinate(setting<bool>(keys::interfaceShowCoordinate)),
       m_showTips(setting<bool>(keys::interfaceShowMagnifierTips)), m_refreshTimer(new QTimer(this))
 {
     setAttribute(Qt::WA_TranslucentBackground);
@@ -66,6 +67,7 @@ ColorPicker::ColorPicker(QWidget *parent, const QFont &font, const QFont &tipsFo
 
     rebuildCheckerTile();
     setScreenMetrics(appDevicePixelRatio, uiScaleOf(screenNearestTo({})));
+    enableCoordinate(m_showCoordinate);
     setColorValues(colorValueFormatsFromText(setting<QString>(keys::interfaceColorValues)));
 }
 
@@ -115,7 +117,6 @@ void ColorPicker::buildForm(const QFont &tipsFont)
     m_posY = addLabel(m_coordinateGroup, "pos_y");
     m_posY->setIndent(scaled(4));
     m_coordinateGroup->layout()->setSpacing(0);
-    m_coordinateGroup->setVisible(setting<bool>(keys::interfaceShowCoordinate));
 
     m_tabs = new TabsLabel;
     m_tabs->setObjectName(QStringLiteral("tabs"));
@@ -142,6 +143,12 @@ void ColorPicker::buildForm(const QFont &tipsFont)
     m_bottomLabel->setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
     form->addWidget(m_bottomLabel);
     form->addStretch();
+}
+
+void ColorPicker::paintEvent(QPaintEvent *event)
+{
+    QWidget::paintEvent(event);
+    emit painted();
 }
 
 // Following a view
@@ -496,6 +503,28 @@ void ColorPicker::switchColovValue()
 }
 
 // Settings and texts
+
+void ColorPicker::setPixelScale(int scale)
+{
+    m_pixelScale = scale;
+    rebuildCheckerTile();
+    updateSizes();
+}
+
+void ColorPicker::showGridLines(bool b) { m_showGrid = b; }
+
+void ColorPicker::enableCoordinate(bool b)
+{
+    m_showCoordinate = b;
+    m_coordinateGroup->setVisible(b);
+    updateSizes();
+}
+
+void ColorPicker::enableTips(bool b)
+{
+    m_showTips = b;
+    updateTipsAndTabs();
+}
 
 void ColorPicker::retranslateUi()
 {

@@ -21,6 +21,8 @@ class TabsLabel;
 class ColorPicker : public QWidget
 {
     Q_OBJECT
+    Q_PROPERTY(bool enable_tips MEMBER m_showTips WRITE enableTips)
+    Q_PROPERTY(bool show_coordinate MEMBER m_showCoordinate WRITE enableCoordinate)
 
 public:
     ColorPicker(QWidget *parent, const QFont &font, const QFont &tipsFont);
@@ -33,7 +35,14 @@ public:
     void pickNextSubPixel(); // of those under the pointer, where the ratio is 2 or more
     int subPixelIndex() const { return m_subPixelIndex; }
 
+signals:
+    void painted();
+
 public slots:
+    void setPixelScale(int scale);
+    void showGridLines(bool b);
+    void enableCoordinate(bool b);
+    void enableTips(bool b);
     void setColorValues(const QList<ColorValue> &values);
     void switchColovValue();
     bool sendColorToClipboard();
@@ -41,6 +50,9 @@ public slots:
     void hide();
     void refresh();
     bool showFor(PaintView *view);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
 
 private:
     void buildForm(const QFont &tipsFont);
@@ -78,7 +90,7 @@ private:
 
     QRect m_sourceRect; // shown, in coordinates of the view's source
     QColor m_pickedColor = Qt::transparent;
-    const int m_pixelScale;
+    int m_pixelScale;
     int m_subPixelIndex = 0;               // clockwise from the top left
     std::optional<QPoint> m_lastGlobalPos; // that the window was placed for, with the next one
     QRect m_avoidedControls;
@@ -86,8 +98,9 @@ private:
     double m_sourcePixelRatio = 0.0;
     double m_uiScale;
     QPixmap m_checkerTile;
-    const bool m_showGrid;
-    const bool m_showTips;
+    bool m_showGrid;
+    bool m_showCoordinate;
+    bool m_showTips;
     QPointer<PaintView> m_view;
     QTimer *m_refreshTimer;
     QList<ColorValue> m_colorValues;

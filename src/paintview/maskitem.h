@@ -35,6 +35,7 @@ public:
 
     QRectF maskRect() const { return m_maskRect; }
     void setMaskRect(const QRectF &rect, bool animated);
+    QRect fullRect() const { return m_fullRect; }
     void setFullRect(const QRect &rect); // everything that can be dimmed
     int cornerRadius() const { return m_cornerRadius; }
     void setCornerRadius(int radius); // negative: square

@@ -16,6 +16,7 @@
 #include <QGraphicsItem>
 #include <QKeyEvent>
 #include <QPainter>
+#include <QScrollBar>
 #include <QTimer>
 #include <QWindow>
 
@@ -96,6 +97,16 @@ void PaintView::updateViewRect(const QRectF &rect)
 
 void PaintView::setViewRectOutdated() { m_viewRectUpToDate = false; }
 
+// Keeps both scroll bars where the current transform needs them.
+void PaintView::resetScrollBars()
+{
+    const QTransform scroll = transform().inverted() * viewportTransform();
+    const int x = horizontalScrollBar()->value() + qRound(scroll.dx());
+    const int y = verticalScrollBar()->value() + qRound(scroll.dy());
+    horizontalScrollBar()->setRange(x, x);
+    verticalScrollBar()->setRange(y, y);
+}
+
 void PaintView::togglePaintBar()
 {
     if (m_paintBar->isShown())
@@ -118,6 +129,12 @@ void PaintView::hidePaintBar(bool reset, bool animation, bool temporary)
     }
     m_paintBarWanted = false;
     doHidePaintBar(reset, animation);
+}
+
+void PaintView::toggleAnnotations()
+{
+    m_paintScene->setDisplayFlags(m_paintScene->displayFlags() ^ PaintScene::ShowAnnotations);
+    m_paintScene->update();
 }
 
 void PaintView::forwardKeyPress(QKeyEvent *event)

@@ -85,7 +85,9 @@ signals:
 public slots:
     void updateViewRect(const QRectF &rect);
     void setViewRectOutdated();
+    void resetScrollBars();
     void togglePaintBar();
+    void toggleAnnotations();
     void showPaintBar(bool animation = true);
     void hidePaintBar(bool reset = true, bool animation = true, bool temporary = false);
     virtual void output(const Destination &destination) = 0;

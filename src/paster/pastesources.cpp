@@ -170,6 +170,13 @@ QImage renderTextAsImage(const QString &text, bool isHtml, bool plainText, bool 
                               setting(keys::pasteMaxTextLineWidth).toInt(), setting(keys::pasteTextMargin).toInt());
 }
 
+QImage textVariantToImage(const QVariantMap &map, bool ignoreFormat)
+{
+    if (ignoreFormat)
+        return textImage(textFromMimeMap(map));
+    return renderTextAsImage(htmlFromMimeMap(map), true, false, false);
+}
+
 QString imageSourceOfHtml(const QString &html)
 {
     static const QRegularExpression source(QStringLiteral("<img[^>]*\\ssrc\\s*=\\s*[\"']([^\"']+)"),

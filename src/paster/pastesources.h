@@ -3,6 +3,7 @@
 #include <QImage>
 #include <QList>
 #include <QString>
+#include <QVariantMap>
 
 class QMimeData;
 
@@ -24,8 +25,9 @@ QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreT
 void convertClipboardToImage();
 void convertClipboardHtmlToPlainText();
 
-// A text as an image, drawn with the settings for pinned text
+// Texts as images, drawn with the settings for pinned text
 QImage renderTextAsImage(const QString &text, bool isHtml, bool plainText, bool checkerBehindTranslucent);
+QImage textVariantToImage(const QVariantMap &map, bool ignoreFormat);
 
 QString imageSourceOfHtml(const QString &html); // empty when the HTML shows more than an image
 

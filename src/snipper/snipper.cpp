@@ -92,7 +92,10 @@ void Snipper::connectParts()
     connect(Themer::instance(), &Themer::themeColorChanged, this, &Snipper::setBorderColor);
     connect(Themer::instance(), &Themer::updateLanguage, this, &Snipper::retranslateUi);
 
-    connect(paintBar(), &PaintBar::outputRequest, this, qOverload<const Destination &>(&Snipper::output));
+    connect(paintBar(), qOverload<DestinationFlags>(&PaintBar::outputRequest), this,
+            qOverload<DestinationFlags>(&Snipper::output));
+    connect(paintBar(), qOverload<const Destination &>(&PaintBar::outputRequest), this,
+            qOverload<const Destination &>(&Snipper::output));
     connect(paintBar(), &PaintBar::editToggled, this, &Snipper::setDrawing);
     connect(paintBar(), &PaintBar::pickingColor, this, &Snipper::onChildWindowChanged);
     paintBar()->toolBarWindow()->installEventFilter(this);
@@ -265,10 +268,10 @@ QRect Snipper::controlsGeometry() const
 void Snipper::showResolutionUnitMenu()
 {
     onChildWindowChanged(true);
-    m_ignoreNextClick = true;
+    setIgnoreNextClick();
     m_pixelUnitButton->showMenu();
     onChildWindowChanged(false);
-    QTimer::singleShot(0, this, [this] { m_ignoreNextClick = false; });
+    QTimer::singleShot(0, this, &Snipper::resetClickIgnorance);
 }
 
 // Colour picker and pictures

@@ -149,6 +149,7 @@ signals:
     void snipRectChanged(const QRect &rect);
     void aboutToQuit();
     void snipped(); // the capture has ended
+    void requestRectDetection(const QPoint &screenPos, bool deepScan, bool excludeFullWins);
 
 public slots:
     void maybeShowPaintBar(bool animation = true);
@@ -160,9 +161,11 @@ public slots:
     QFuture<void> start(const QPoint &topLeft, const Destination &autoDestination = {});
     QFuture<void> start(const QSize &size, bool keepAspectRatio, const Destination &autoDestination = {});
     QFuture<void> start(const Destination &autoDestination = {});
+    QFuture<void> startAndAutoCopy();
     QFuture<void> startDelayed(double seconds, const Destination &autoDestination = {});
     QFuture<void> startWhiteboard(bool activeScreenOnly, const QColor &color = {});
     QFuture<void> startSuperSnip();
+    bool endSuperSnip();
     QFuture<void> startCustomSnip();
 
     void clearScenes();
@@ -181,12 +184,17 @@ public slots:
     void retranslateUi();
 
     void setSnipRect(const QRect &rect, bool checkRatio = true); // the one way to change the area
+    void resizeSnipRect(const QSize &size);
 
     // Without targets these only end the capture.
     void output(const Destination &destination) override;
     void output(const Destination &destination, bool thenQuit);
+    void output(DestinationFlags flags);
     void output(DestinationFlags flags, bool thenQuit);
+    void outputByShortcut(DestinationFlags flags, bool thenQuit);
 
+    bool postMouseEvent(Qt::MouseButton button, QEvent::Type type);
+    bool postMouseMoveEvent();
     void resetAspectRatio();
     void toggleAspectRatio();
     void setAspectRatio(double ratio, bool updateControl = false);
@@ -223,6 +231,7 @@ private slots:
     void showBarcodeMask(bool show);
 
     void setDrawing(bool drawing);
+    void clearChildWindowCount() { m_childWindowCount = 0; }
     void onChildWindowChanged(bool isShown); // around every dialog and menu of the capture
     void updateCursorShape();
     void updateCursorShapeLater();
@@ -249,6 +258,8 @@ private slots:
     void startRefreshingScreen();
     void finishRefreshingScreen(); // by setState, on leaving Refreshing
     void stopScreenRefreshAnimation();
+    void setIgnoreNextClick() { m_ignoreNextClick = true; }
+    void resetClickIgnorance() { m_ignoreNextClick = false; }
     void handleModiferChange(Qt::KeyboardModifier modifier, bool pressed);
 
 private:

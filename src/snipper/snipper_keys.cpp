@@ -153,7 +153,7 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
         break;
     case Qt::Key_U:
         if (modifiers == Qt::NoModifier && !isDrawing)
-            toggleRoundedCorner();
+            enableRoundedCorner(m_cornerRadius <= 0);
         break;
     case Qt::Key_V:
         if (modifiers == Qt::NoModifier && !isDrawing) {

@@ -819,9 +819,15 @@ void postSyntheticMouseEvent(QWidget *view, Qt::MouseButton button, QEvent::Type
     QCoreApplication::postEvent(area ? area->viewport() : view, event);
 }
 
-void Snipper::followCursor()
+bool Snipper::postMouseEvent(Qt::MouseButton button, QEvent::Type type)
 {
     const bool isSelecting = m_state == State::Hovering || m_state == State::Dragging;
-    if (isSelecting && m_options.type == SnipType::SuperSnip && m_pressedButtons.testFlag(Qt::LeftButton))
-        postSyntheticMouseEvent(this, Qt::NoButton, QEvent::MouseMove);
+    if (!m_pressedButtons.testFlag(Qt::LeftButton) || m_options.type != SnipType::SuperSnip || !isSelecting)
+        return false;
+    postSyntheticMouseEvent(this, button, type);
+    return true;
 }
+
+bool Snipper::postMouseMoveEvent() { return postMouseEvent(Qt::NoButton, QEvent::MouseMove); }
+
+void Snipper::followCursor() { postMouseMoveEvent(); }

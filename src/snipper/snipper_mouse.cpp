@@ -400,6 +400,16 @@ void Snipper::setSnipRect(const QRect &rect, bool checkRatio)
     updateShownBars();
 }
 
+void Snipper::resizeSnipRect(const QSize &size)
+{
+    if (size.isEmpty())
+        return;
+    QRect resized(m_area.topLeft(), size);
+    confineRect(resized, m_desktopRect);
+    setSnipRect(resized, false);
+    followAspectRatio();
+}
+
 double Snipper::effectiveAspectRatio() const
 {
     if (m_options.type == SnipType::SuperSnip && m_state == State::Dragging)

@@ -29,6 +29,13 @@ DestinationFlags superSnipTargets()
     }
 }
 
+Destination destinationFor(DestinationFlags flags)
+{
+    Destination destination;
+    destination.flags = flags;
+    return destination;
+}
+
 // Runs later, and yields a future that ends when the started capture has.
 template <typename Start> QFuture<void> startAfter(int ms, Snipper *snipper, const Start &start)
 {
@@ -72,6 +79,8 @@ QFuture<void> Snipper::start(const QSize &size, bool keepAspectRatio, const Dest
 
 QFuture<void> Snipper::start(const Destination &autoDestination) { return start(SnipOptions(), autoDestination); }
 
+QFuture<void> Snipper::startAndAutoCopy() { return start(destinationFor(DestinationFlag::Clipboard)); }
+
 QFuture<void> Snipper::startWhiteboard(bool activeScreenOnly, const QColor &color)
 {
     SnipOptions options{.type = SnipType::Whiteboard, .activeScreenOnly = activeScreenOnly};
@@ -82,7 +91,9 @@ QFuture<void> Snipper::startWhiteboard(bool activeScreenOnly, const QColor &colo
     return start(options);
 }
 
-QFuture<void> Snipper::startSuperSnip() { return start(SnipType::SuperSnip, Destination{.flags = superSnipTargets()}); }
+QFuture<void> Snipper::startSuperSnip() { return start(SnipType::SuperSnip, destinationFor(superSnipTargets())); }
+
+bool Snipper::endSuperSnip() { return postMouseEvent(Qt::LeftButton, QEvent::MouseButtonRelease); }
 
 // Any other delay opens the dialog.
 QFuture<void> Snipper::startDelayed(double seconds, const Destination &autoDestination)

@@ -102,7 +102,11 @@ void StatsItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *, QWidg
 
 // TooltipItem
 
-TooltipItem::TooltipItem(const QFont &font) : m_font(font), m_size(-1, -1) {}
+TooltipItem::TooltipItem(const QFont &font) : m_font(font), m_size(-1, -1)
+{
+    connect(this, &TooltipItem::contentChanged, this, &TooltipItem::layout);
+    connect(this, &TooltipItem::contentChanged, this, [this] { update(); });
+}
 
 void TooltipItem::setText(const QString &text) { setText(QStringList(text)); }
 
@@ -117,8 +121,7 @@ void TooltipItem::setText(const QStringList &textList)
         m_lines.append({text});
     m_maxLineWidth = 0;
     m_totalHeight = 0;
-    layout();
-    update();
+    emit contentChanged();
 }
 
 void TooltipItem::updatePos(const QPointF &pos)

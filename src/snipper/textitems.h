@@ -43,6 +43,9 @@ public:
     QRectF boundingRect() const override { return {QPointF(), m_size}; }
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
+signals:
+    void contentChanged();
+
 public slots:
     void setText(const QString &text);
     void setText(const QStringList &textList);

@@ -1,6 +1,7 @@
 #include "utils/appicon.h"
 
 #include "settings/globals.h"
+#include "utils/screens.h"
 
 #include <QPainter>
 #include <QPixmapCache>
@@ -133,6 +134,12 @@ QIcon appIconEx(const QColor &tint, bool selectedVariant, bool stripes, bool bad
         }
     }
     return icon;
+}
+
+QIcon appIconSmall(const QColor &tint, bool stripes, bool badge)
+{
+    return appIconEx(tint, false, stripes, badge, 0, appDevicePixelRatio, QPoint(0, scaled(1)),
+                     {defaultSmallIconExtent()});
 }
 
 QPixmap rotatedAppIconPixmap(int canvasSize, int iconSize, const QColor &tint, double angle)

@@ -15,6 +15,8 @@ QPixmap appIconPixmapForDpr(int size, double devicePixelRatio);
 QIcon appIconEx(const QColor &tint = Qt::transparent, bool selectedVariant = false, bool stripes = false,
                 bool badge = false, int padding = 0, double devicePixelRatio = -1, const QPoint &offset = {},
                 const QList<int> &sizes = {});
+// The icon in the size of the tray.
+QIcon appIconSmall(const QColor &tint, bool stripes = false, bool badge = false);
 
 QPixmap rotatedAppIconPixmap(int canvasSize, int iconSize, const QColor &tint, double angle);
 

@@ -39,7 +39,7 @@ bool isOwnAutostartEntry()
     return file.open(QFile::ReadOnly) && QString::fromUtf8(file.readAll()).split(QLatin1Char('\n')).contains(ownerLine);
 }
 
-bool setLaunchAtLogin(bool enable)
+bool writeAutostartEntry(bool enable)
 {
     const QString path = autostartEntryPath();
     if (!enable)
@@ -48,6 +48,8 @@ bool setLaunchAtLogin(bool enable)
     return ensureDirExists(QFileInfo(path).absoluteDir()) &&
            replaceFile(path, entryTemplate.arg(execText(programToStart())).toUtf8());
 }
+
+bool setLaunchAtLogin(bool enable) { return writeAutostartEntry(enable); }
 
 QString quotePathForCommand(const QString &path)
 {

@@ -1,7 +1,10 @@
 #include "utils/imageencoding.h"
 
+#include "utils/pathutils.h"
+
 #include <QBuffer>
 #include <QFile>
+#include <QFileInfo>
 #include <QPainter>
 #include <QThreadPool>
 #include <QtConcurrent>
@@ -27,6 +30,11 @@ QByteArray encodeImageData(const QImage &image, DataEncoding encoding)
 QFuture<QByteArray> encodeImageAsync(const QImage &image, DataEncoding encoding)
 {
     return QtConcurrent::run(QThreadPool::globalInstance(), [=] { return encodeImageData(image, encoding); });
+}
+
+bool sameFileContents(const QFileInfo &a, const QFileInfo &b)
+{
+    return a.size() == b.size() && filesAreEqual(a.canonicalFilePath(), b.canonicalFilePath());
 }
 
 QByteArray readFileContents(const QString &path)

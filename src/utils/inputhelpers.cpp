@@ -8,7 +8,7 @@
 #include "utils/session.h"
 
 #include <QCursor>
-#include <QGraphicsSceneWheelEvent>
+#include <QGraphicsSceneMouseEvent>
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QWheelEvent>
@@ -157,4 +157,29 @@ Qt::CursorShape cursorForAnchor(int anchor)
 bool isCursorOverWidget(const QWidget *widget)
 {
     return widget && widget->rect().contains(widget->mapFromGlobal(QCursor::pos()));
+}
+
+QGraphicsSceneMouseEvent *cloneSceneMouseEvent(const QGraphicsSceneMouseEvent *event)
+{
+    auto *copy = new QGraphicsSceneMouseEvent(event->type());
+    copy->setAccepted(event->isAccepted());
+    copy->setWidget(event->widget());
+    copy->setButtons(event->buttons());
+    copy->setButton(event->button());
+    copy->setModifiers(event->modifiers());
+    copy->setSource(event->source());
+    copy->setFlags(event->flags());
+    copy->setScreenPos(event->screenPos());
+    copy->setScenePos(event->scenePos());
+    copy->setPos(event->pos());
+    copy->setLastPos(event->lastPos());
+    copy->setLastScenePos(event->lastScenePos());
+    copy->setLastScreenPos(event->lastScreenPos());
+    for (const Qt::MouseButton button :
+         {Qt::LeftButton, Qt::RightButton, Qt::MiddleButton, Qt::BackButton, Qt::ForwardButton}) {
+        copy->setButtonDownPos(button, event->buttonDownPos(button));
+        copy->setButtonDownScenePos(button, event->buttonDownScenePos(button));
+        copy->setButtonDownScreenPos(button, event->buttonDownScreenPos(button));
+    }
+    return copy;
 }

@@ -4,6 +4,7 @@
 #include <QRect>
 #include <Qt>
 
+class QGraphicsSceneMouseEvent;
 class QGraphicsSceneWheelEvent;
 class QWheelEvent;
 class QWidget;
@@ -37,3 +38,6 @@ int wheelStepFromSceneEvent(int &accumulator, const QGraphicsSceneWheelEvent *ev
 Qt::CursorShape cursorForAnchor(int anchor);
 
 bool isCursorOverWidget(const QWidget *widget);
+
+// The caller owns the copy.
+QGraphicsSceneMouseEvent *cloneSceneMouseEvent(const QGraphicsSceneMouseEvent *event);

@@ -14,6 +14,8 @@
 
 namespace {
 
+bool isChineseLocale() { return QLocale().language() == QLocale::Chinese; }
+
 QString operatingSystemText()
 {
     static const auto current = QOperatingSystemVersion::current();
@@ -21,6 +23,8 @@ QString operatingSystemText()
         return QSysInfo::prettyProductName();
     return QStringLiteral("%1 %2.%3").arg(current.name()).arg(current.majorVersion()).arg(current.minorVersion());
 }
+
+QString websiteBase() { return serviceAddress(Service::Website).toString(QUrl::StripTrailingSlash); }
 
 } // namespace
 
@@ -32,10 +36,12 @@ QString buildUserAgent()
              Settings::instance()->value(keys::language).toString(), QString());
 }
 
-QString websiteUrl()
+QString websiteUrl() { return websiteBase() + (isChineseLocale() ? QStringLiteral("/zh-cn") : QString()); }
+
+QString localizedLinkText()
 {
-    const QString base = serviceAddress(Service::Website).toString(QUrl::StripTrailingSlash);
-    return QLocale().language() == QLocale::Chinese ? base + QStringLiteral("/zh-cn") : base;
+    return QStringLiteral("%1/%2").arg(websiteBase(),
+                                       isChineseLocale() ? QStringLiteral("zh-cn/docs") : QStringLiteral("docs"));
 }
 
 bool isWebUrl(const QString &text, QString *scheme)

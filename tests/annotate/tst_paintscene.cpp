@@ -73,12 +73,6 @@ private:
     PaintBar *bar = nullptr;
 };
 
-static void redoAll(PaintScene *scene)
-{
-    for (int i = scene->undoStack()->index(); i < scene->undoStack()->count(); ++i)
-        scene->redo();
-}
-
 void TestPaintScene::initTestCase() { Settings::init({}); }
 
 void TestPaintScene::init()
@@ -137,7 +131,7 @@ void TestPaintScene::undoesAndRedoesEachStep()
 
     scene->redo();
     QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
-    redoAll(scene);
+    scene->redoAll();
     QCOMPARE(sceneRect(item), QRectF(80, 50, 80, 60));
     QCOMPARE(scene->currentItem(), item);
 }
@@ -427,7 +421,7 @@ void TestPaintScene::marksHoveredItemWhereItIs()
     const QRect place = view->mapFromScene(sceneRect(item)).boundingRect();
     const QImage plain = view->render(PaintScene::ShowAnnotations);
     view->move({100, 40}, Qt::NoButton);
-    scene->pictureBelow(0); // a picture for others in between
+    scene->renderBelow(0); // a picture for others in between
     const QRect marked = changedArea(plain, view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations));
     QVERIFY(place.adjusted(-2, -2, 2, 2).contains(marked));
     QVERIFY(marked.contains(place.adjusted(4, 4, -4, -4)));
@@ -590,7 +584,7 @@ void TestPaintScene::keepsHistory()
     QCOMPARE(sceneRect(loaded->paintItems().first()), QRectF(50, 40, 100, 60));
     loaded->undo();
     QVERIFY(loaded->paintItems().isEmpty());
-    redoAll(loaded);
+    loaded->redoAll();
     QCOMPARE(loaded->paintItems().size(), 2);
 }
 
@@ -644,8 +638,8 @@ void TestPaintScene::goesThroughKeptHistoryOfAllTools()
 
     const int steps = scene->undoStack()->count();
     QVERIFY(steps >= 11);
-    redoAll(scene);
-    redoAll(other.paintScene());
+    scene->redoAll();
+    other.paintScene()->redoAll();
     const QList<QImage> pictures = picturesOfHistory(view.get());
     QCOMPARE(pictures.size(), steps + 1);
     QCOMPARE(picturesOfHistory(&other), pictures);
@@ -841,17 +835,17 @@ void TestPaintScene::rendersWhatLiesBelow()
     bar->setColor(Qt::blue);
     PaintItem *upper = drawRect({50, 50}, {150, 150});
 
-    const QImage image = scene->pictureBelow(upper->graphicsItem()->zValue()).image;
+    const QImage image = scene->renderBelow(upper->graphicsItem()->zValue());
     QCOMPARE(image.size(), QSize(400, 300));
     QCOMPARE(image.pixelColor(75, 75), QColor(Qt::red));
     QCOMPARE(image.pixelColor(125, 125), QColor(Qt::white));
     QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(75, 75), QColor(Qt::blue));
-    QCOMPARE(scene->pictureBelow(2).image.pixelColor(75, 75), QColor(Qt::blue));
+    QCOMPARE(scene->renderBelow(2).pixelColor(75, 75), QColor(Qt::blue));
     scene->setCurrentItem(lower); // raises it
-    QCOMPARE(scene->pictureBelow(2).image.pixelColor(75, 75), QColor(Qt::red));
+    QCOMPARE(scene->renderBelow(2).pixelColor(75, 75), QColor(Qt::red));
 
     view->setViewRectOutdated();
-    QVERIFY(scene->pictureBelow(2).image.isNull());
+    QVERIFY(scene->renderBelow(2).isNull());
 }
 
 void TestPaintScene::cutsHoleForDialogs()
@@ -860,7 +854,7 @@ void TestPaintScene::cutsHoleForDialogs()
     scene->setViewRects({QRectF(100, 100, 50, 40)});
     QCOMPARE(view->render(onScreen).pixelColor(120, 120), QColor(Qt::transparent));
     QCOMPARE(view->render(PaintScene::ShowAnnotations).pixelColor(120, 120), QColor(Qt::white)); // an output
-    QCOMPARE(scene->pictureBelow(2).image.pixelColor(120, 120), QColor(Qt::white));
+    QCOMPARE(scene->renderBelow(2).pixelColor(120, 120), QColor(Qt::white));
     scene->setViewRects({});
     QCOMPARE(view->render(onScreen).pixelColor(120, 120), QColor(Qt::white));
 }

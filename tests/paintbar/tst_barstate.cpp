@@ -332,7 +332,8 @@ private slots:
         QFETCH(bool, shadow);
         m_bar->enableShadowForOutput(shadow);
         Destination destination;
-        connect(m_bar, &PaintBar::outputRequest, this, [&](const Destination &requested) { destination = requested; });
+        connect(m_bar, qOverload<const Destination &>(&PaintBar::outputRequest), this,
+                [&](const Destination &requested) { destination = requested; });
         m_host->show();
         m_bar->toolBarWindow()->show();
         QTest::mouseClick(m_bar->toolBarWindow()->findChild<QPushButton *>(button), Qt::LeftButton, modifiers);

@@ -20,9 +20,9 @@ public:
     bool forcesDeepScan(int) const override { return false; }
     QRect elementRect(int, const QPoint &pos, const QRect &, bool *) override
     {
-        emit elementDetectionStarted();
+        emit elementDetectionStarted("window", 5);
         gate.acquire();
-        emit elementDetectionEnded();
+        emit elementDetectionEnded("window", 5);
         return {pos, QSize(10, 10)};
     }
     void prepare(const QRect &desktopRect) override

@@ -62,6 +62,10 @@ private slots:
         QTRY_VERIFY(states(widget).contains(atom("_NET_WM_STATE_ABOVE")));
         QVERIFY(setStaysOnTop(&widget, false));
         QTRY_VERIFY(!states(widget).contains(atom("_NET_WM_STATE_ABOVE")));
+
+        QVERIFY(moveWindowToDesktop(&widget, -1));
+        QTRY_COMPARE(readWindowProperty32(x11Display(), widget.winId(), "_NET_WM_DESKTOP", 1).value().first(),
+                     0xffffffffu);
     }
 
     void incompletePropertiesAreNotRead()
@@ -76,7 +80,7 @@ private slots:
         QVERIFY(!readWindowProperty32(nullptr, widget.winId(), "_NET_FRAME_EXTENTS", 4));
     }
 
-    void findsTheActiveWindow()
+    void findsAndChangesTheActiveWindow()
     {
         const ForeignWindow window("other", QRect(300, 300, 200, 150));
         QTRY_COMPARE(activeWindowRect(), x11WindowGeometry(x11Display(), window.id()));
@@ -85,8 +89,10 @@ private slots:
         widget.setAttribute(Qt::WA_ShowWithoutActivating);
         widget.show();
         QVERIFY(QTest::qWaitForWindowExposed(&widget));
-        widget.activateWindow();
+        QVERIFY(requestActivateWindow(&widget));
         QTRY_COMPARE(activeWindowRect(), nativeWindowGeometry(&widget));
+        QCOMPARE(x11WorkArea(), QRect(0, 0, 1280, 800));
+        QCOMPARE(currentDesktopNumber(), 0);
     }
 
     void clicksGoThroughTheHole()

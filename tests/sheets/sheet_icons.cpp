@@ -56,16 +56,20 @@ QList<Entry> toolIcons()
             icon("square", [] { return square(); }),
             icon("ellipse", [] { return ellipse(); }),
             icon("circle", [] { return circle(); }),
+            icon("line", [] { return line(); }),
+            icon("lineStrip", [] { return lineStrip(); }),
             icon("lineStripArrow", [] { return lineStripArrow(); }),
             icon("pencil", [] { return pencil(); }),
             icon("markerPen", [] { return markerPen(); }),
             icon("mosaic", [] { return mosaic(); }),
+            icon("caret", [] { return caret(); }),
             icon("text", [] { return text(); }),
             icon("number, filled", [] { return number(0); }),
             icon("number, ringed", [] { return number(1); }),
             icon("number, outlined", [] { return number(2); }),
             icon("magnify", [] { return magnify(); }),
             icon("eraser", [] { return eraser(); }),
+            icon("pointer", [] { return pointer(); }),
             icon("ocr", [] { return ocr(); }),
             icon("animatedOcr", [] { return animatedOcr(smallIconExtent, Themer::iconColor(), smallIconExtent / 4); }),
             icon("undo", [] { return undo(); }),
@@ -92,6 +96,18 @@ QList<Entry> markIcons()
             icon("dot, 2", [] { return dot(0, {}, 2 * uiScale); }),
             icon("dot, 5", [] { return dot(0, {}, 5 * uiScale); }),
             icon("dot, 40", [] { return dot(0, {}, 40); }),
+            icon("menuCheckMark",
+                 [] {
+                     QIcon mark;
+                     mark.addPixmap(menuCheckMark(smallIconExtent, Themer::iconColor(), Qt::white)
+                                        .pixmap(smallIconExtent, QIcon::Normal, QIcon::On));
+                     return mark;
+                 }),
+            icon("normalArrow", [] { return normalArrow(); }),
+            icon("cleanArrow", [] { return cleanArrow(); }),
+            icon("fancyArrow", [] { return fancyArrow(); }),
+            icon("hollowArrow", [] { return hollowArrow(); }),
+            icon("dotArrow", [] { return dotArrow(); }),
             icon("arrowToggle, on", [=] { return arrowToggle(true, bothNormal, Qt::SolidLine); }),
             icon("arrowToggle, off", [] { return arrowToggle(false, 1, Qt::SolidLine); }),
             icon("rectFill", [] { return rectFill(false); }),
@@ -100,14 +116,19 @@ QList<Entry> markIcons()
             icon("ellipseFill", [] { return ellipseFill(false); }),
             icon("ellipseFill, outlined", [] { return ellipseFill(true); }),
             icon("circleFill, outlined", [] { return circleFill(true); }),
+            icon("outerFill", [] { return outerFill(); }),
             icon("clearContent", [] { return clearContent(); }),
             icon("bold", [] { return bold(); }),
             icon("italic", [] { return italic(); }),
             icon("outline", [] { return outline(); }),
             icon("background", [] { return background(0, {}, 2 * uiScale); }),
+            icon("smileFace", [] { return smileFace(); }),
             icon("play", [] { return play(); }),
+            icon("heart", [] { return heart(); }),
+            icon("unhappy", [] { return unhappy(); }),
             icon("bug", [] { return bug(); }),
             icon("help", [] { return help(); }),
+            icon("caution", [] { return caution(); }),
             icon("hint", [] { return hint(); })};
 }
 
@@ -148,6 +169,7 @@ QList<Entry> cursors()
             cursor("resizeCursor 45", [=] { return resizeCursor(white, black, 45); }),
             cursor("crossCursor", [=] { return crossCursor(white, black); }),
             cursor("sizeAllCursor", [=] { return sizeAllCursor(white, black); }),
+            cursor("textCursor", [=] { return textCursor("Text", white, black); }),
             cursor("angleCursor", [=] { return angleCursor(white, black, -30); })};
 }
 

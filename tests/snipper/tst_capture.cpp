@@ -339,7 +339,7 @@ void TestCapture::startsAsTheDialogSays()
 
 void TestCapture::automaticOutputTakesTheArea()
 {
-    const QFuture<void> capture = m_snipper->start(destination(DestinationFlag::Clipboard));
+    const QFuture<void> capture = m_snipper->startAndAutoCopy();
     QVERIFY(m_snipper->waitFor(State::Hovering));
     m_snipper->drag(QRect(30, 40, 50, 60));
     QTRY_VERIFY(capture.isFinished());

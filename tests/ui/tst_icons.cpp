@@ -80,10 +80,14 @@ void IconsTest::iconsHaveTheirColorAtAllSizes()
 {
     using namespace icons;
     using Painter = QIcon (*)(int, QColor);
-    const QList<Painter> painters{rectEllipse,  ellipse, circle, lineStripArrow, pencil, markerPen, mosaic, icons::text,
-                                  magnify,      eraser,  ocr,    undo,           redo,   share,     save,   copy,
-                                  pin,          accept,  reject, forbidden,      tick,   cross,     plus,   minus,
-                                  clearContent, bold,    italic, outline,        play,   bug,       help,   hint};
+    const QList<Painter> painters{rectEllipse, ellipse,     circle,    line,      lineStrip,    lineStripArrow,
+                                  pencil,      markerPen,   mosaic,    caret,     icons::text,  magnify,
+                                  eraser,      pointer,     ocr,       undo,      redo,         share,
+                                  save,        copy,        pin,       accept,    reject,       forbidden,
+                                  tick,        cross,       plus,      minus,     normalArrow,  cleanArrow,
+                                  fancyArrow,  hollowArrow, dotArrow,  outerFill, clearContent, bold,
+                                  italic,      outline,     smileFace, play,      heart,        unhappy,
+                                  bug,         help,        caution,   hint};
     const QColor color(200, 40, 90);
     for (int i = 0; i < painters.size(); ++i) {
         for (int extent : {16, 20, 24, 28, 32}) {

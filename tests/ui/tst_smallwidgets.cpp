@@ -2,6 +2,7 @@
 #include "ui/theme/themer.h"
 #include "ui/widgets/movielabel.h"
 #include "ui/widgets/multirowlineedit.h"
+#include "ui/widgets/smallwidgets.h"
 #include "ui/widgets/spinner.h"
 #include "ui/widgets/tabslabel.h"
 
@@ -14,7 +15,6 @@
 #include <QMimeData>
 #include <QMovie>
 #include <QProcess>
-#include <QPushButton>
 #include <QSignalSpy>
 #include <QSpinBox>
 #include <QStyleOptionComboBox>
@@ -36,6 +36,7 @@ private slots:
     void movieRefusesPictures();
     void singleLineEdit();
     void tabs();
+    void innerRange();
     void spinner();
     void theme();
     void sliderJumpsToTheClick();
@@ -195,6 +196,17 @@ void TestSmallWidgets::tabs()
     label.setCurrentTab("none");
     label.setCurrentTab("HEX");
     QTRY_COMPARE(label.backgroundPosition(), 0.5);
+}
+
+void TestSmallWidgets::innerRange()
+{
+    DoubleRangesSlider slider;
+    slider.setRange(0, 100);
+    slider.setInnerRange(20, 80);
+    slider.setValue(90);
+    QCOMPARE(slider.value(), 80);
+    slider.setValue(5);
+    QCOMPARE(slider.value(), 20);
 }
 
 void TestSmallWidgets::spinner()

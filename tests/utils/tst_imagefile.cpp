@@ -274,6 +274,14 @@ void TestImageFile::encodings()
     QVERIFY(!percent.contains('+') && !percent.contains('/') && !percent.contains('='));
     QCOMPARE(QByteArray::fromBase64(QByteArray::fromPercentEncoding(percent)), raw);
     QCOMPARE(encodeImageData(image, DataEncoding(3)), raw);
+
+    write("one", QByteArray(5000, 'a') + "b");
+    write("same", QByteArray(5000, 'a') + "b");
+    write("other", QByteArray(5000, 'a') + "c");
+    const auto same = [&](const char *a, const char *b) {
+        return sameFileContents(QFileInfo(path(a)), QFileInfo(path(b)));
+    };
+    QVERIFY(same("one", "same") && !same("one", "other") && !same("missing", "missing"));
 }
 
 void TestImageFile::padding()

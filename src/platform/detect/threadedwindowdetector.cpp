@@ -143,6 +143,8 @@ void ThreadedWindowDetector::clearPendingQueries()
 void ThreadedWindowDetector::resetQueries()
 {
     clearPendingQueries();
+    m_inspectedTitle.clear();
+    m_inspectedHandle = 0;
     m_ready = false;
 }
 
@@ -159,14 +161,26 @@ void ThreadedWindowDetector::onReady(bool ready)
     m_ready = ready;
 }
 
-void ThreadedWindowDetector::onElementDetectionStarted() { m_watchdog->start(); }
+void ThreadedWindowDetector::onElementDetectionStarted(const QString &title, WId handle)
+{
+    m_inspectedTitle = title;
+    m_inspectedHandle = handle;
+    m_watchdog->start();
+}
 
-void ThreadedWindowDetector::onElementDetectionEnded() { m_watchdog->stop(); }
+void ThreadedWindowDetector::onElementDetectionEnded(const QString &, WId)
+{
+    m_inspectedTitle.clear();
+    m_inspectedHandle = 0;
+    m_watchdog->stop();
+}
 
 void ThreadedWindowDetector::onWatchdogTimeout()
 {
     constexpr unsigned long lastChance = 10;
     logging::debug("Restarting unresponsive window detector...");
+    if (WindowDetector::shouldRecordCrash(m_inspectedHandle))
+        addToCrashList(m_inspectedTitle);
     finish(lastChance);
     prepare(m_desktopRect);
 }

@@ -64,8 +64,8 @@ private:
     void resetQueries();
     void onResult(const QRect &rect, int requestId);
     void onReady(bool ready);
-    void onElementDetectionStarted();
-    void onElementDetectionEnded();
+    void onElementDetectionStarted(const QString &title, WId handle);
+    void onElementDetectionEnded(const QString &title, WId handle);
     void onWatchdogTimeout();
 
     DetectorFactory m_factory;
@@ -73,6 +73,8 @@ private:
     QThread *m_thread = nullptr;
     int m_worker = 0; // number of the current worker
     QTimer *m_watchdog = nullptr;
+    QString m_inspectedTitle;
+    WId m_inspectedHandle = 0;
     QRect m_desktopRect; // the last valid one, for a new worker
     QList<DetectionQuery> m_queries;
     bool m_busy = false;

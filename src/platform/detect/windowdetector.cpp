@@ -2,6 +2,8 @@
 
 #include "app/applog.h"
 #include "platform/detect/x11windowdetector.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
 
 #include <algorithm>
 #include <array>
@@ -27,6 +29,8 @@ QList<QRect> WindowDetector::levelRects(WindowDetector *detector)
     detector->clear();
     return rects;
 }
+
+bool WindowDetector::shouldRecordCrash(WId) { return false; }
 
 void WindowDetector::setSnapshot(const WindowSnapshot &snapshot) { m_snapshot = snapshot; }
 
@@ -153,4 +157,14 @@ QRect WindowDetector::probeParentRect(const QRect &currRect, const QRect &candid
             best = rect;
     }
     return hasProbe ? best : candidate;
+}
+
+bool addToCrashList(const QString &title)
+{
+    if (title.isEmpty())
+        return false;
+    Settings *settings = Settings::instance();
+    settings->setValue(keys::snipCrashes, settings->value(keys::snipCrashes).toStringList() << title);
+    logging::debug("Added \"{}\" into \"Snip/crashes\"", title);
+    return true;
 }

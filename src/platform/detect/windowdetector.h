@@ -16,6 +16,7 @@ public:
 
     static WindowDetector *create(QObject *parent = nullptr);
     static QList<QRect> levelRects(WindowDetector *detector); // GUI thread
+    static bool shouldRecordCrash(WId handle);
 
     explicit WindowDetector(QObject *parent = nullptr);
 
@@ -43,8 +44,8 @@ public slots:
 signals:
     void readyForQuery(bool ready);
     void gotRect(const QRect &rect, int requestId);
-    void elementDetectionStarted(); // a search that another program may hold up
-    void elementDetectionEnded();
+    void elementDetectionStarted(const QString &title, WId handle);
+    void elementDetectionEnded(const QString &title, WId handle);
 
 protected:
     const WindowSnapshot &snapshot() const { return m_snapshot; }
@@ -58,3 +59,6 @@ private:
     QList<QRect> m_levelStack; // visited by outward steps, the last one is shown
     QRect m_desktopRect;
 };
+
+// Remembers the title of a window that brought the detector down.
+bool addToCrashList(const QString &title);

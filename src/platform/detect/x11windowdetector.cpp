@@ -132,9 +132,9 @@ QRect WindowDetector_linux::elementRect(int index, const QPoint &pos, const QRec
     if (!level.rect.contains(pos))
         return {};
 
-    emit elementDetectionStarted();
+    emit elementDetectionStarted(level.title, level.handle);
     QRect result = innermostRectAt(level.handle, pos) & level.rect;
-    emit elementDetectionEnded();
+    emit elementDetectionEnded(level.title, level.handle);
 
     if (!level.subRects.isEmpty()) {
         const QRect part = subRectAt(index, pos, currRect);

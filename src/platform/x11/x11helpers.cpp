@@ -19,26 +19,57 @@
 
 namespace {
 
-constexpr long longestProperty = 64; // in units of four bytes
+constexpr long stateLength = 64;
+constexpr long managerEvents = SubstructureRedirectMask | SubstructureNotifyMask;
 
 Atom atom(Display *display, const char *name) { return XInternAtom(display, name, False); }
 
+// Values of 32 bits arrive and leave as longs.
+QList<quint32> takeValues(unsigned char *data, unsigned long count)
+{
+    QList<quint32> values;
+    if (data) {
+        const auto *items = reinterpret_cast<const unsigned long *>(data);
+        values.reserve(qsizetype(count));
+        for (unsigned long i = 0; i < count; ++i)
+            values.append(quint32(items[i]));
+        XFree(data);
+    }
+    return values;
+}
+
+QList<quint32> readValues(Display *display, WId window, Atom property, Atom type, long length)
+{
+    Atom actualType = 0;
+    int format = 0;
+    unsigned long count = 0;
+    unsigned long remaining = 0;
+    unsigned char *data = nullptr;
+    if (XGetWindowProperty(display, window, property, 0, length, False, type, &actualType, &format, &count, &remaining,
+                           &data) != Success)
+        return {};
+    if (format != 32)
+        count = 0;
+    return takeValues(data, count);
+}
+
 QMargins readExtents(Display *display, WId window, const char *name)
 {
-    const auto values = readWindowProperty32(display, window, name, longestProperty);
-    if (!values || values->size() < 4)
+    const QList<quint32> values = readValues(display, window, atom(display, name), AnyPropertyType, 4);
+    if (values.size() < 4)
         return {};
-    return {int(values->at(0)), int(values->at(2)), int(values->at(1)), int(values->at(3))};
+    return {int(values[0]), int(values[2]), int(values[1]), int(values[3])};
 }
 
 // Whether a window manager looks after the window; before that, requests go into the window's own properties.
 bool isManaged(Display *display, WId window)
 {
-    const auto state = readWindowProperty32(display, window, "WM_STATE", longestProperty);
+    const auto state = readWindowProperty32(display, window, "WM_STATE", stateLength);
     return state && !state->isEmpty() && state->first() != WithdrawnState;
 }
 
-bool sendToManager(Display *display, WId window, const char *message, const std::array<long, 5> &data)
+bool sendToManager(Display *display, WId window, const char *message, const std::array<long, 5> &data,
+                   long eventMask = managerEvents)
 {
     XEvent event = {};
     event.xclient.type = ClientMessage;
@@ -46,42 +77,41 @@ bool sendToManager(Display *display, WId window, const char *message, const std:
     event.xclient.message_type = atom(display, message);
     event.xclient.format = 32;
     std::copy(data.begin(), data.end(), event.xclient.data.l);
-    return XSendEvent(display, DefaultRootWindow(display), False, SubstructureRedirectMask | SubstructureNotifyMask,
-                      &event) != 0;
+    return XSendEvent(display, DefaultRootWindow(display), False, eventMask, &event) != 0;
 }
 
-// Adds or removes two states.
-bool changeState(const QWidget *widget, bool add, const char *first, const char *second)
+bool changeState(QWidget *widget, bool add, const char *first, const char *second)
 {
     Display *display = x11Display();
-    if (!display)
-        return false;
-    const WId window = widget->winId();
-    const std::array states = {atom(display, first), atom(display, second)};
-    if (isManaged(display, window))
-        return sendToManager(display, window, "_NET_WM_STATE", {add, long(states[0]), long(states[1]), 0, 0});
-
-    const auto write = [&](int mode, const Atom *atoms, size_t count) {
-        XChangeProperty(display, window, atom(display, "_NET_WM_STATE"), XA_ATOM, 32, mode,
-                        reinterpret_cast<const unsigned char *>(atoms), int(count));
-    };
-    if (add) {
-        write(PropModeAppend, states.data(), states.size());
-        return true;
-    }
-    const auto former = readWindowProperty32(display, window, "_NET_WM_STATE", longestProperty);
-    if (!former)
-        return false;
-    std::vector<Atom> kept(former->begin(), former->end());
-    std::erase_if(kept, [&states](Atom state) { return state == states[0] || state == states[1]; });
-    write(PropModeReplace, kept.data(), kept.size());
-    return true;
+    return display && changeNetWmState(widget->winId(), add, atom(display, first), atom(display, second));
 }
 
 XRectangle toXRectangle(const QRect &rect)
 {
     return {short(rect.x()), short(rect.y()), static_cast<unsigned short>(rect.width()),
             static_cast<unsigned short>(rect.height())};
+}
+
+const char *windowTypeName(int kind)
+{
+    static constexpr std::array names = {"DESKTOP",      "DOCK",   "TOOLBAR", "MENU",       "UTILITY",
+                                         "SPLASH",       "DIALOG", "MENU",    "POPUP_MENU", "TOOLTIP",
+                                         "NOTIFICATION", "COMBO",  "DND"};
+    return kind >= 0 && kind < int(names.size()) ? names[size_t(kind)] : "NORMAL";
+}
+
+} // namespace
+
+Display *x11Display()
+{
+    const auto *x11 = qGuiApp ? qGuiApp->nativeInterface<QNativeInterface::QX11Application>() : nullptr;
+    return x11 ? x11->display() : nullptr;
+}
+
+xcb_connection_t *x11Connection()
+{
+    const auto *x11 = qGuiApp ? qGuiApp->nativeInterface<QNativeInterface::QX11Application>() : nullptr;
+    return x11 ? x11->connection() : nullptr;
 }
 
 bool hasXFixes()
@@ -93,14 +123,6 @@ bool hasXFixes()
         return display && XFixesQueryExtension(display, &firstEvent, &firstError);
     }();
     return available;
-}
-
-} // namespace
-
-Display *x11Display()
-{
-    const auto *x11 = qGuiApp ? qGuiApp->nativeInterface<QNativeInterface::QX11Application>() : nullptr;
-    return x11 ? x11->display() : nullptr;
 }
 
 std::optional<QList<quint32>> readWindowProperty32(Display *display, WId window, const char *name, long length)
@@ -123,10 +145,7 @@ std::optional<QList<quint32>> readWindowProperty32(Display *display, WId window,
         XFree(data);
         return std::nullopt;
     }
-    const auto *items = reinterpret_cast<const unsigned long *>(data); // values of 32 bits arrive as longs
-    const QList<quint32> values(items, items + count);
-    XFree(data);
-    return values;
+    return takeValues(data, count);
 }
 
 QRect x11WindowGeometry(Display *display, WId window)
@@ -140,6 +159,19 @@ QRect x11WindowGeometry(Display *display, WId window)
     if (!XTranslateCoordinates(display, window, XRootWindow(display, 0), 0, 0, &x, &y, &child))
         return {};
     return {x, y, attributes.width, attributes.height};
+}
+
+QMargins gtkFrameExtents(Display *display, WId window) { return readExtents(display, window, "_GTK_FRAME_EXTENTS"); }
+
+QRect x11WorkArea()
+{
+    Display *display = x11Display();
+    if (!display)
+        return {};
+    const auto values = readWindowProperty32(display, XRootWindow(display, 0), "_NET_WORKAREA", 1024);
+    if (!values || values->size() < 4)
+        return {};
+    return {int(values->at(0)), int(values->at(1)), int(values->at(2)), int(values->at(3))};
 }
 
 QRect nativeWindowGeometry(const QWidget *widget)
@@ -157,11 +189,47 @@ QMargins frameExtents(const QWidget *widget)
 QRect activeWindowRect()
 {
     Display *display = x11Display();
-    const auto active = readWindowProperty32(display, 0, "_NET_ACTIVE_WINDOW", longestProperty);
-    if (!active || !active->value(0))
+    if (!display)
         return {};
-    const WId window = active->first();
-    return x11WindowGeometry(display, window).marginsRemoved(readExtents(display, window, "_GTK_FRAME_EXTENTS"));
+    const QList<quint32> active =
+        readValues(display, DefaultRootWindow(display), atom(display, "_NET_ACTIVE_WINDOW"), XA_WINDOW, 1);
+    if (active.isEmpty() || !active.first())
+        return {};
+    return x11WindowGeometry(display, active.first()).marginsRemoved(gtkFrameExtents(display, active.first()));
+}
+
+int currentDesktopNumber()
+{
+    const auto values = readWindowProperty32(x11Display(), 0, "_NET_CURRENT_DESKTOP", stateLength);
+    return values && !values->isEmpty() ? int(values->first()) : -1;
+}
+
+bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom)
+{
+    Display *display = x11Display();
+    if (!display)
+        return false;
+    if (isManaged(display, window))
+        return sendToManager(display, window, "_NET_WM_STATE", {add, long(firstAtom), long(secondAtom), 0, 0});
+
+    static const Atom property = atom(display, "_NET_WM_STATE");
+    if (add) {
+        const Atom added[] = {firstAtom, secondAtom};
+        XChangeProperty(display, window, property, XA_ATOM, 32, PropModeAppend,
+                        reinterpret_cast<const unsigned char *>(added), secondAtom ? 2 : 1);
+        return true;
+    }
+    const auto states = readWindowProperty32(display, window, "_NET_WM_STATE", stateLength);
+    if (!states)
+        return false;
+    std::vector<Atom> kept;
+    for (quint32 state : *states) {
+        if (state != firstAtom && state != secondAtom)
+            kept.push_back(state);
+    }
+    XChangeProperty(display, window, property, XA_ATOM, 32, PropModeReplace,
+                    reinterpret_cast<const unsigned char *>(kept.data()), int(kept.size()));
+    return true;
 }
 
 bool setSkipTaskbar(QWidget *widget, bool on)
@@ -177,6 +245,16 @@ bool setStaysOnTop(QWidget *widget, bool on)
 bool clearMaximizedState(QWidget *widget)
 {
     return changeState(widget, false, "_NET_WM_STATE_MAXIMIZED_HORZ", "_NET_WM_STATE_MAXIMIZED_VERT");
+}
+
+void setWindowType(QWidget *widget, int kind)
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    const Atom type = atom(display, QByteArray("_NET_WM_WINDOW_TYPE_").append(windowTypeName(kind)).constData());
+    XChangeProperty(display, widget->winId(), atom(display, "_NET_WM_WINDOW_TYPE"), XA_ATOM, 32, PropModeReplace,
+                    reinterpret_cast<const unsigned char *>(&type), 1);
 }
 
 bool remapWindowRaised(QWidget *widget)
@@ -196,6 +274,20 @@ void moveResizeNativeWindow(QWidget *widget, const QRect &rect)
                           unsigned(rect.height()));
 }
 
+bool setTransientFor(QWidget *widget, QWidget *parent)
+{
+    Display *display = x11Display();
+    return display && XSetTransientForHint(display, widget->winId(), parent->winId());
+}
+
+bool moveWindowToDesktop(QWidget *widget, int desktop)
+{
+    Display *display = x11Display();
+    if (!display || !isManaged(display, widget->winId()))
+        return false;
+    return sendToManager(display, widget->winId(), "_NET_WM_DESKTOP", {desktop, 1, 0, 0, 0});
+}
+
 bool startSystemMove(QWidget *widget)
 {
     Display *display = x11Display();
@@ -206,6 +298,17 @@ bool startSystemMove(QWidget *widget)
     XUngrabPointer(display, CurrentTime);
     const bool sent =
         sendToManager(display, widget->winId(), "_NET_WM_MOVERESIZE", {pos.x(), pos.y(), moveAction, Button1, 1});
+    XFlush(display);
+    return sent;
+}
+
+bool requestActivateWindow(QWidget *widget)
+{
+    Display *display = x11Display();
+    if (!display)
+        return false;
+    const bool sent =
+        sendToManager(display, widget->winId(), "_NET_ACTIVE_WINDOW", {1, 1, 0, 0, 0}, SubstructureRedirectMask);
     XFlush(display);
     return sent;
 }
@@ -372,5 +475,9 @@ int nativeKeyToQtKey(quint32 keysym)
         return 0;
     }
 }
+
+bool isHotCornerSuppressed() { return false; }
+
+void activateApplication() {}
 
 QString currentFrontAppPath() { return {}; }

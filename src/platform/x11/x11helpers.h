@@ -12,6 +12,7 @@
 // Without an X11 display every function does nothing and returns a neutral value.
 
 using Display = struct _XDisplay;
+struct xcb_connection_t;
 
 // A picture with its place, as the capture shows the pointer and snip records store it.
 struct CursorImage
@@ -24,22 +25,34 @@ struct CursorImage
 };
 
 Display *x11Display();
+xcb_connection_t *x11Connection();
+bool hasXFixes();
 
+// Functions that take a display may be used on any thread, with a display of that thread.
 std::optional<QList<quint32>> readWindowProperty32(Display *display, WId window, const char *name, long length);
 QRect x11WindowGeometry(Display *display, WId window);
+QMargins gtkFrameExtents(Display *display, WId window);
+
+QRect x11WorkArea();
 QRect nativeWindowGeometry(const QWidget *widget);
 QMargins frameExtents(const QWidget *widget);
 QRect activeWindowRect();
+int currentDesktopNumber();
 
+bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom = 0);
 bool setSkipTaskbar(QWidget *widget, bool on);
 bool setStaysOnTop(QWidget *widget, bool on);
 bool clearMaximizedState(QWidget *widget);
+void setWindowType(QWidget *widget, int kind);
 bool remapWindowRaised(QWidget *widget);
 void moveResizeNativeWindow(QWidget *widget, const QRect &rect);
+bool setTransientFor(QWidget *widget, QWidget *parent);
+bool moveWindowToDesktop(QWidget *widget, int desktop);
 bool startSystemMove(QWidget *widget);
+bool requestActivateWindow(QWidget *widget);
 
 // For a shown window that no window manager controls. It has to give the keyboard back itself, too.
-WId windowWithKeyboard();        // 0: none
+WId windowWithKeyboard(); // 0: none
 bool giveKeyboardTo(WId window); // 0: to the window under the pointer
 
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes);
@@ -54,4 +67,7 @@ void setWindowUncovered(QWidget *widget, bool on);
 int nativeKeyToQtKey(quint32 keysym);
 bool isKeyDown(quint32 scanCode); // at this moment, on the keyboard
 
-QString currentFrontAppPath(); // always empty on this platform
+// Questions that this platform always answers in the same way.
+bool isHotCornerSuppressed();
+void activateApplication();
+QString currentFrontAppPath();

@@ -3,6 +3,8 @@
 #include "ui/icons/arrowpath.h"
 #include "ui/theme/themer.h"
 
+#include <QPixmapCache>
+
 namespace icons {
 
 QIcon blank(int extent)
@@ -78,6 +80,29 @@ QIcon dot(int extent, QColor color, double diameter)
         drawDot(&c.painter, c.color, c.size / 2, c.size / 2, diameter);
     };
     return paintedIcon("dot", extent, color, paint, diameter);
+}
+
+QIcon menuCheckMark(int extent, const QColor &color, const QColor &activeColor)
+{
+    const QString key = cacheKey("menuCheckMark", extent, color, activeColor);
+    QPixmap pixmap;
+    if (!QPixmapCache::find(key, &pixmap)) {
+        pixmap = QPixmap(extent, extent); // menus ask for device pixels
+        pixmap.fill(Qt::transparent);
+        QPainter painter(&pixmap);
+        painter.setCompositionMode(QPainter::CompositionMode_Source);
+        Canvas c{painter, QSizeF(extent, extent), color};
+        c.setAntialiased(true);
+        c.setPen(0.5 * c.unit, Qt::SquareCap, Qt::MiterJoin);
+        painter.drawLine(c.wholeLine(2, 4.32, 3.5, 5.65));
+        painter.drawLine(c.wholeLine(3.5, 5.65, 6.4, 2.8));
+        painter.end();
+        QPixmapCache::insert(key, pixmap);
+    }
+    QIcon icon;
+    icon.addPixmap(pixmap, QIcon::Normal, QIcon::On);
+    icon.addPixmap(tintPixmap(pixmap, activeColor), QIcon::Active, QIcon::On);
+    return icon;
 }
 
 namespace {
@@ -201,6 +226,31 @@ QIcon arrowToggle(bool arrowOn, uint styles, int penStyle, int extent, QColor co
 
 namespace {
 
+QIcon arrowIcon(const char *name, int extent, const QColor &color, int head, double width)
+{
+    return paintedIcon(name, extent, color, [head, width](Canvas &c) {
+        const bool isDot = head == ArrowHeadDot;
+        const QPointF tip = isDot ? c.at(6.5, 1.5) : c.at(7.5, 0.5);
+        c.setAntialiased(true);
+        c.painter.fillPath(
+            makeArrowPath(c.at(0.5, 7.5), tip, head, Qt::SolidLine, width * c.unit, isDot ? 6.5 : 7.5, 0.45), c.color);
+    });
+}
+
+} // namespace
+
+QIcon normalArrow(int extent, QColor color) { return arrowIcon("normalArrow", extent, color, ArrowHeadNormal, 0.55); }
+
+QIcon cleanArrow(int extent, QColor color) { return arrowIcon("cleanArrow", extent, color, ArrowHeadClean, 0.55); }
+
+QIcon fancyArrow(int extent, QColor color) { return arrowIcon("fancyArrow", extent, color, ArrowHeadFancy, 0.62); }
+
+QIcon hollowArrow(int extent, QColor color) { return arrowIcon("hollowArrow", extent, color, ArrowHeadHollow, 0.62); }
+
+QIcon dotArrow(int extent, QColor color) { return arrowIcon("dotArrow", extent, color, ArrowHeadDot, 0.55); }
+
+namespace {
+
 // Sets brush and pen of a fill icon and returns the inset that its outline needs.
 double beginFill(Canvas &c, bool outlined, double insetFactor)
 {
@@ -257,6 +307,25 @@ QIcon circleFill(bool outlined, int extent, QColor color)
         c.painter.drawEllipse(QRectF(offset, offset, diameter - 2 * inset, diameter - 2 * inset));
     };
     return paintedIcon("circleFill", extent, color, paint, outlined);
+}
+
+QIcon outerFill(int extent, QColor color)
+{
+    return paintedIcon("outerFill", extent, color, [](Canvas &c) {
+        const int height = evenPart(0.8 * c.size);
+        const double top = (c.size - height) / 2;
+        c.setAntialiased(true);
+        c.setPen(c.stroke, Qt::RoundCap, Qt::MiterJoin);
+        c.painter.setClipRect(QRectF(0, top, c.size, height));
+        constexpr int hatchCount = 8;
+        for (int i = 1; i <= hatchCount; ++i) {
+            const int reach = int(i * c.size / 4);
+            c.painter.drawLine(0, reach, reach, 0);
+        }
+        c.setAntialiased(false);
+        const double border = 1.5 * c.unit;
+        c.painter.fillRect(QRectF(border, top + border, c.size - 2 * border, height - 2 * border), Qt::transparent);
+    });
 }
 
 QIcon clearContent(int extent, QColor color)

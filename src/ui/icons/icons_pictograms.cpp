@@ -8,6 +8,11 @@ namespace {
 
 void setSquarePen(Canvas &c, double width) { c.setPen(width, Qt::SquareCap, Qt::MiterJoin); }
 
+void drawCircle(Canvas &c, const QPointF &center, double diameter)
+{
+    c.painter.drawEllipse(center, diameter / 2, diameter / 2);
+}
+
 // Rarely shown: painted anew for each request and without a checked variant.
 QIcon pictogram(int extent, QColor color, const Paint &paint)
 {
@@ -24,6 +29,26 @@ QIcon pictogram(int extent, QColor color, const Paint &paint)
 
 } // namespace
 
+QIcon smileFace(int extent, QColor color)
+{
+    return paintedIcon("smileFace", extent, color, [](Canvas &c) {
+        c.setAntialiased(true);
+        setSquarePen(c, 0.05 * c.unit);
+        c.painter.setBrush(c.color);
+        drawCircle(c, c.at(2.8, 3.25), c.unit);
+        drawCircle(c, c.at(5.2, 3.25), c.unit);
+
+        setSquarePen(c, c.stroke);
+        c.painter.setBrush(Qt::NoBrush);
+        c.painter.drawEllipse(c.area(0.5, 0.65, 7, 7));
+        QPainterPath mouth;
+        const QRectF circle = c.area(2.2, 2.35, 3.6, 3.6);
+        mouth.arcMoveTo(circle, 220);
+        mouth.arcTo(circle, 220, 100);
+        c.painter.drawPath(mouth);
+    });
+}
+
 QIcon play(int extent, QColor color)
 {
     return pictogram(extent, color, [](Canvas &c) {
@@ -33,6 +58,37 @@ QIcon play(int extent, QColor color)
         triangle.lineTo(c.size - left, c.size / 2);
         triangle.lineTo(left, c.size - top);
         c.painter.fillPath(triangle, c.color);
+    });
+}
+
+QIcon heart(int extent, QColor color)
+{
+    return pictogram(extent, color, [](Canvas &c) {
+        const QPainterPath path = UnitPath(c.unit)
+                                      .move(5.433, 1.333)
+                                      .curve(4.833, 1.333, 4.333, 1.633, 4, 2.1)
+                                      .curve(3.667, 1.633, 3.167, 1.333, 2.567, 1.333)
+                                      .curve(1.6, 1.333, 0.833, 2.1, 0.833, 3.05)
+                                      .curve(0.833, 4.75, 3.5, 5.55, 4, 6.667)
+                                      .curve(4.5, 5.567, 7.167, 4.767, 7.167, 3.05)
+                                      .curve(7.167, 2.1, 6.4, 1.333, 5.433, 1.333)
+                                      .close();
+        c.painter.fillPath(path, c.color);
+    });
+}
+
+QIcon unhappy(int extent, QColor color)
+{
+    return pictogram(extent, color, [](Canvas &c) {
+        setSquarePen(c, c.stroke);
+        const int diameter = evenPart(0.9 * c.size);
+        const double offset = (c.size - diameter) / 2 + c.stroke / 2;
+        c.painter.drawEllipse(QRectF(offset, offset, diameter - c.stroke, diameter - c.stroke));
+        c.painter.drawArc(c.area(2.6, 5.15, 2.8, 2.8), 60 * 16, 60 * 16);
+
+        setSquarePen(c, 1.5 * c.stroke);
+        c.painter.drawPoint(c.at(2.66, 3.6));
+        c.painter.drawPoint(c.at(5.33, 3.6));
     });
 }
 
@@ -70,6 +126,16 @@ QIcon help(int extent, QColor color)
                                .line(4, 4.672));
         setSquarePen(c, 0.7 * c.unit);
         c.painter.drawPoint(c.at(4, 6));
+    });
+}
+
+QIcon caution(int extent, QColor color)
+{
+    return pictogram(extent, color, [](Canvas &c) {
+        setSquarePen(c, c.stroke);
+        c.painter.drawLine(c.line(4, 2.5, 4, 4.5));
+        c.painter.drawPoint(c.at(4, 5.75));
+        c.painter.drawEllipse(c.area(1.05, 1.05, 5.9, 5.9));
     });
 }
 

@@ -86,6 +86,24 @@ QIcon circle(int extent, QColor color)
     });
 }
 
+QIcon line(int extent, QColor color)
+{
+    return paintedIcon("line", extent, color, [](Canvas &c) {
+        c.setAntialiased(true);
+        c.setPen(c.stroke, Qt::RoundCap, Qt::MiterJoin);
+        c.painter.drawLine(c.line(0.5, 7.5, 7.5, 0.5));
+    });
+}
+
+QIcon lineStrip(int extent, QColor color)
+{
+    return paintedIcon("linestrip", extent, color, [](Canvas &c) {
+        c.setAntialiased(true);
+        c.setPen(c.stroke, Qt::SquareCap, Qt::BevelJoin);
+        c.painter.drawPath(UnitPath(c.unit).move(0.5, 5.75).line(3.22, 3).line(5, 5).line(7.5, 2.25));
+    });
+}
+
 QIcon lineStripArrow(int extent, QColor color)
 {
     return paintedIcon("linestripArrow", extent, color, [](Canvas &c) {
@@ -166,6 +184,61 @@ QIcon mosaic(int extent, QColor color)
         c.painter.setBrush(Qt::NoBrush);
         const double side = 2 * cell - c.stroke;
         c.painter.drawRoundedRect(QRectF(margin + c.stroke / 2, margin + c.stroke / 2, side, side), radius, radius);
+    });
+}
+
+namespace {
+
+void paintLargeCaret(Canvas &c)
+{
+    c.setAntialiased(true);
+    c.setPen(c.stroke, Qt::SquareCap, Qt::MiterJoin);
+    QPainterPath serifs;
+    const auto addSerif = [&](const QPointF &stemEnd, const QRectF &circle, double start, double sweep) {
+        serifs.moveTo(stemEnd);
+        serifs.arcTo(circle, start, sweep);
+    };
+    addSerif(c.at(4, 2), c.area(1.5, 0.75, 2.5, 2.5), 0, 90);
+    addSerif(c.at(4, 2), c.area(4, 0.75, 2.5, 2.5), 180, -90);
+    addSerif(c.at(4, 6), c.area(1.5, 4.75, 2.5, 2.5), 0, -90);
+    addSerif(c.at(4, 6), c.area(4, 4.75, 2.5, 2.5), 180, 90);
+    c.painter.drawPath(serifs);
+    c.setAntialiased(false);
+    c.painter.drawLine(c.line(4, 2, 4, 6));
+}
+
+void paintMediumCaret(Canvas &c)
+{
+    const int thickness = int(std::floor(0.75 * c.unit + 0.5));
+    const int serifWidth = int(1.75 * c.unit);
+    for (double y : {0.5, 7.25}) {
+        for (double x : {2.25, 4.5})
+            c.painter.fillRect(int(x * c.unit), int(y * c.unit), serifWidth, thickness, c.color);
+    }
+    c.painter.fillRect(int(3.75 * c.unit), int(1.25 * c.unit), thickness, int(6 * c.unit), c.color);
+}
+
+void paintSmallCaret(Canvas &c)
+{
+    c.setPen(1, Qt::SquareCap, Qt::MiterJoin);
+    for (double y : {0.5, 7.5}) {
+        c.painter.drawLine(c.wholeLine(2.75, y, 3.75, y));
+        c.painter.drawLine(c.wholeLine(4.75, y, 5.75, y));
+    }
+    c.painter.drawLine(c.wholeLine(4, 1, 4, 7));
+}
+
+} // namespace
+
+QIcon caret(int extent, QColor color)
+{
+    return paintedIcon("caret", extent, color, [](Canvas &c) {
+        if (c.stroke > 2)
+            paintLargeCaret(c);
+        else if (c.stroke > 1.2)
+            paintMediumCaret(c);
+        else
+            paintSmallCaret(c);
     });
 }
 
@@ -271,6 +344,25 @@ QIcon eraser(int extent, QColor color)
     return paintedIcon("eraser", extent, color, [](Canvas &c) {
         c.setAntialiased(true);
         c.painter.fillPath(eraserPath(c.unit), c.color);
+    });
+}
+
+QIcon pointer(int extent, QColor color)
+{
+    return paintedIcon("pointer", extent, color, [](Canvas &c) {
+        QPainterPath path = UnitPath(c.unit)
+                                .move(c.rounded(1.722) / c.unit, 0.067)
+                                .line(5.667, 3.763)
+                                .line(3.812, 3.91)
+                                .line(4.819, 5.869)
+                                .curve(5.027, 6.273, 4.174, 6.605, 3.998, 6.236)
+                                .line(3.04, 4.249)
+                                .line(c.rounded(1.729) / c.unit, 5.501)
+                                .close();
+        path.translate(c.rounded(0.5), 0.8 * c.unit);
+        c.setAntialiased(true);
+        c.setPen(0.5 * c.unit, Qt::SquareCap, Qt::MiterJoin);
+        c.painter.drawPath(path);
     });
 }
 

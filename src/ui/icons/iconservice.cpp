@@ -1,6 +1,8 @@
 #include "ui/icons/iconservice.h"
 
 #include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
 #include "ui/theme/themer.h"
 #include "utils/imagedecoration.h"
 #include "utils/outlinedtext.h"
@@ -131,6 +133,31 @@ void icons::drawDot(QPainter *painter, const QColor &color, double centerX, doub
         painter->fillRect(rect, color);
     }
     painter->restore();
+}
+
+QPixmap icons::textPixmap(const QString &text, int pixelSize, const QColor &fill, const QColor &textColor)
+{
+    QFont font;
+    font.fromString(Settings::instance()->defaultValue(keys::interfaceFont).toString());
+    font.setPixelSize(pixelSize);
+    font.setStyleStrategy(QFont::StyleStrategy(QFont::PreferAntialias | QFont::PreferQuality));
+
+    const QFontMetrics metrics(font);
+    const int padding = evenPart(pixelSize * 0.75);
+    const int width = metrics.size(Qt::AlignCenter, text).width() + padding;
+    const int height = metrics.capHeight() + padding;
+
+    QPixmap pixmap = transparentPixmap(QSizeF(width, height));
+    QPainter painter(&pixmap);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::TextAntialiasing);
+    painter.setFont(font);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(fill);
+    painter.drawRoundedRect(QRectF(0, 0, width, height), 0.3 * height, 0.3 * height);
+    painter.setPen(textColor);
+    painter.drawText(QRect(0, 0, width, height), Qt::AlignCenter, text);
+    return pixmap;
 }
 
 QPixmap icons::tintPixmap(const QPixmap &pixmap, const QColor &color)

@@ -90,8 +90,6 @@ QPainterPath strokeOf(const QPainterPath &path, double width); // with round cap
 
 void applyDefaults(int &extent, QColor &color);
 QPixmap transparentPixmap(const QSizeF &size); // in logical pixels
-QPixmap tintPixmap(const QPixmap &pixmap, const QColor &color);
-void drawDot(QPainter *painter, const QColor &color, double centerX, double centerY, double diameter);
 
 // The parts written one after another, colours as #AARRGGBB.
 inline void appendKeyPart(QString &key, const QString &text) { key += text; }
@@ -126,7 +124,6 @@ void layOutLetter(QTextLayout &layout, const QColor &outline, double outlineWidt
 // For cursors: an odd side has a pixel in its middle, which is the hot spot.
 inline int oddSide(double length) { return int(std::ceil(length)) | 1; }
 QCursor centeredCursor(const QPixmap &pixmap);
-QPolygonF arrowHeadPolygon(const QPointF &center, double radius, double angle, double spread);
 // A square pixmap with the shape and a line around it; an invalid colour of the line is the icon colour.
 QPixmap outlinedShape(int side, const QPainterPath &shape, const QColor &fill, bool isFillSmooth, const QColor &outline,
                       double outlineWidth);

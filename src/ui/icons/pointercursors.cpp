@@ -75,7 +75,7 @@ QPixmap sizeAllPixmap(const QColor &fill, const QColor &outline)
     return outlinedShape(side, shape, fill, false, outline, outlineWidth);
 }
 
-QPixmap textPixmap(const QString &text, const QColor &color, const QColor &outline)
+QPixmap outlinedTextPixmap(const QString &text, const QColor &color, const QColor &outline)
 {
     const double outlineWidth = 2 * iconUiScale;
     QFont font = letterFont(qRound(13 * iconUiScale + outlineWidth)); // measured with its outline
@@ -113,12 +113,17 @@ QCursor sizeAllCursor(const QColor &fill, QColor outline)
                         [&] { return sizeAllPixmap(fill, outline); });
 }
 
-QCursor angleCursor(const QColor &fill, QColor outline, double angle)
+QCursor textCursor(const QString &text, const QColor &textColor, QColor outline)
 {
     outline = orIconColor(outline);
+    return cachedCursor(cacheKey("textCursor", iconUiScale, text, textColor, outline),
+                        [&] { return outlinedTextPixmap(text, textColor, outline); });
+}
+
+QCursor angleCursor(const QColor &fill, const QColor &outline, double angle)
+{
     const int degrees = (qRound(angle) % 360 + 360) % 360;
-    return cachedCursor(cacheKey("angleCursor", iconUiScale, degrees, fill, outline),
-                        [&] { return textPixmap(QStringLiteral("%1°").arg(degrees), fill, outline); });
+    return textCursor(QStringLiteral("%1°").arg(degrees), fill, outline);
 }
 
 } // namespace icons

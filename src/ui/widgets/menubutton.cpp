@@ -225,7 +225,10 @@ bool MenuButton::passPressOn(const QMouseEvent *press)
 void MenuButton::placeMenu()
 {
     menu()->adjustSize();
-    menu()->move(mapToGlobal(QPoint(0, 0)).x(), menu()->y());
+    QPoint position(mapToGlobal(QPoint(0, 0)).x(), menu()->y());
+    if (menuAlignment == Qt::AlignRight)
+        position.rx() += width() - menu()->width();
+    menu()->move(position + menuOffset);
     menu()->adjustSize();
 }
 

@@ -21,6 +21,8 @@ public:
 
     bool showMenuOnHover = false;
     bool autoCloseMenu = false; // only with showMenuOnHover
+    Qt::Alignment menuAlignment = Qt::AlignLeft;
+    QPoint menuOffset;
 
     void setArrow(const QColor &color, const QPoint &offset = {}); // transparent: none
     void setArrowKind(int kind);

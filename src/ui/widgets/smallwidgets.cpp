@@ -3,6 +3,7 @@
 #include "settings/globals.h"
 
 #include <QLayout>
+#include <QMouseEvent>
 #include <QPainter>
 #include <QPolygon>
 
@@ -28,6 +29,54 @@ void CornerWidget::paintEvent(QPaintEvent *event)
             QPolygon({corners[(cornerKind + 3) % 4], corners[cornerKind], corners[(cornerKind + 1) % 4]}));
     else
         painter.fillRect(area, color);
+}
+
+void ImageButton::setClickable(bool clickable)
+{
+    m_clickable = clickable;
+    setCursor(clickable ? Qt::PointingHandCursor : Qt::ArrowCursor);
+}
+
+void ImageButton::mouseReleaseEvent(QMouseEvent *event)
+{
+    event->accept();
+    if (m_clickable)
+        emit clicked();
+}
+
+void LabelButton::setLabelMode(bool on)
+{
+    m_labelMode = on;
+    setFlat(on);
+    setStyleSheet(on ? "border: none; background: transparent;" : QString());
+}
+
+void LabelButton::mousePressEvent(QMouseEvent *event)
+{
+    if (m_labelMode)
+        event->accept();
+    else
+        QPushButton::mousePressEvent(event);
+}
+
+DoubleRangesSlider::DoubleRangesSlider(QWidget *parent) : QSlider(parent)
+{
+    connect(this, &QSlider::valueChanged, this, &DoubleRangesSlider::adjustValue);
+}
+
+void DoubleRangesSlider::setInnerRange(int min, int max)
+{
+    m_innerMin = qMax(minimum(), min);
+    m_innerMax = qMin(maximum(), max);
+}
+
+void DoubleRangesSlider::adjustValue(int value)
+{
+    if (m_innerMin < minimum() || m_innerMax > maximum())
+        return;
+    const int allowed = qMax(m_innerMin, qMin(value, m_innerMax));
+    if (allowed != value)
+        setValue(allowed);
 }
 
 void clearLayoutItem(QLayoutItem *item)

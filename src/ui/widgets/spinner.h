@@ -23,7 +23,15 @@ public:
     void setLineWidth(double width);
     void setInnerRadius(double radius);
 
+    QColor color() const { return m_color; }
     double roundness() const { return m_roundness; }
+    double minimumTrailOpacity() const { return m_minimumTrailOpacity; }
+    double trailFadePercentage() const { return m_trailFadePercentage; }
+    double revolutionsPerSecond() const { return m_revolutionsPerSecond; }
+    int numberOfLines() const { return m_numberOfLines; }
+    double lineLength() const { return m_lineLength; }
+    double lineWidth() const { return m_lineWidth; }
+    int innerRadius() const { return m_innerRadius; }
     bool isSpinning() const { return m_spinning; }
 
 public slots:

@@ -57,6 +57,8 @@ void TipLabel::showText(const QPoint &globalPos, const QString &text, QWidget *o
         return;
     }
     label = new TipLabel(text, owner, msecDisplayTime);
+    if (owner)
+        connect(owner, &QObject::destroyed, label, &TipLabel::hideTipImmediately);
     label->setActiveRect(rect);
     label->placeAt(globalPos);
     label->showNormal();
