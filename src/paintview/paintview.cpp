@@ -184,14 +184,18 @@ bool PaintView::isCtrlCTooSoon() const
     return QDateTime::currentMSecsSinceEpoch() - m_lastCtrlTime < minimum;
 }
 
-// Keys that are held do different things than keys that are pressed again and again.
 bool PaintView::event(QEvent *event)
 {
     if (event->type() == QEvent::FocusOut)
         m_keyRepeat.clear();
+    // An item that has moved or shrunk has its former place repainted by a posted call. Painting makes the scene
+    // forget that place, so the call must come first.
+    if (event->type() == QEvent::UpdateRequest)
+        QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease)
         return QGraphicsView::event(event);
 
+    // Keys that are held do different things than keys that are pressed again and again.
     auto *key = static_cast<QKeyEvent *>(event);
     if (!m_keyRepeat.isRepeat(key) || key->isAutoRepeat())
         return QGraphicsView::event(event);
@@ -360,14 +364,6 @@ void PaintView::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
         break;
     }
     painter->restore();
-}
-
-// An item that has moved or shrunk has its former place repainted by a posted call. Painting makes the scene forget
-// that place, so the call must come first.
-void PaintView::paintEvent(QPaintEvent *event)
-{
-    QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
-    QGraphicsView::paintEvent(event);
 }
 
 void PaintView::drawBackground(QPainter *painter, const QRectF &rect)
