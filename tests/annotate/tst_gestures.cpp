@@ -245,6 +245,8 @@ void TestGestures::keepsEveryStep()
 {
     QFETCH(int, seed);
     hand.seed(seed);
+    if (seed % 3 == 1)
+        view->setZoom(1.5, 90); // as an image on the desktop may be
     const QImage blank = picture();
     bar->setShape(Shape::RectEllipse);
     for (int i = 0; i < 300; ++i)
