@@ -12,32 +12,52 @@
 #include <benchmark/benchmark.h>
 #include <cstdio>
 #include <spawn.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include <X11/Xlib.h>
 
 namespace {
 
-// Runs a program to its end and notes its largest memory.
-void runProgram(benchmark::State &state, const QByteArrayList &commandLine)
+pid_t spawn(const QByteArrayList &commandLine)
 {
-    constexpr double kilobytesPerMegabyte = 1024;
     QList<char *> arguments;
     for (const QByteArray &argument : commandLine)
         arguments << const_cast<char *>(argument.constData());
     arguments << nullptr;
-    rusage usage{};
+    pid_t pid = 0;
+    return posix_spawnp(&pid, arguments.first(), nullptr, nullptr, arguments.data(), environ) == 0 ? pid : -1;
+}
+
+// Read while the program runs: what the system reports of ended programs counts the memory of their parent too.
+double largestMemoryOf(const QByteArrayList &commandLine)
+{
+    constexpr double kilobytesPerMegabyte = 1024;
+    const pid_t pid = spawn(commandLine);
+    double kilobytes = 0;
+    while (pid > 0 && waitpid(pid, nullptr, WNOHANG) == 0) {
+        QFile status(QStringLiteral("/proc/%1/status").arg(pid));
+        if (status.open(QFile::ReadOnly)) {
+            const QByteArray text = status.readAll();
+            const qsizetype start = text.indexOf("VmHWM:");
+            if (start >= 0)
+                kilobytes = std::max(kilobytes, text.mid(start).simplified().split(' ').value(1).toDouble());
+        }
+        QThread::usleep(200);
+    }
+    return kilobytes / kilobytesPerMegabyte;
+}
+
+void runProgram(benchmark::State &state, const QByteArrayList &commandLine)
+{
     for (auto _ : state) {
-        pid_t pid = 0;
         int status = 0;
-        if (posix_spawnp(&pid, arguments.first(), nullptr, nullptr, arguments.data(), environ) != 0 ||
-            wait4(pid, &status, 0, &usage) < 0 || status != 0) {
+        const pid_t pid = spawn(commandLine);
+        if (pid < 0 || waitpid(pid, &status, 0) < 0 || status != 0) {
             state.SkipWithError("The program failed");
             return;
         }
     }
-    state.counters["MB"] = double(usage.ru_maxrss) / kilobytesPerMegabyte;
+    state.counters["MB"] = largestMemoryOf(commandLine);
 }
 
 // The instance that later starts send their commands to.

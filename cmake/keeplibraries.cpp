@@ -1,5 +1,2 @@
 // Leak reports can name the code of a library only while it is loaded.
-extern "C" int dlclose(void *)
-{
-    return 0;
-}
+extern "C" int dlclose(void *) { return 0; }

@@ -24,8 +24,9 @@ def main():
         beside = f"{reference:12.4f} {ms / reference:7.2f}" if reference else f"{'-':>12} {'-':>7}"
         print(f"{name:52} {ms:12.4f} {beside}")
         if name in megabytes:
-            compared = megabytes[base + "_reference" + slash + arguments]
-            print(f"{name + ', memory in MB':52} {megabytes[name]:12.1f} {compared:12.1f} {megabytes[name] / compared:7.2f}")
+            compared = megabytes.get(base + "_reference" + slash + arguments)
+            beside = f"{compared:12.1f} {megabytes[name] / compared:7.2f}" if compared else f"{'-':>12} {'-':>7}"
+            print(f"{name + ', memory in MB':52} {megabytes[name]:12.1f} {beside}")
 
 
 main()

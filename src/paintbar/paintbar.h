@@ -206,7 +206,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    static constexpr int toolCount = 12; // codes of Shape
+    static constexpr int toolCount = 12;      // codes of Shape
     static constexpr double outlineSteps = 5; // of the outline width in each unit
 
     ToolParams &params() { return m_toolParams[int(m_currentShape)]; }

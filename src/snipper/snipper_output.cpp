@@ -64,10 +64,7 @@ void Snipper::output(const Destination &destination) { output(destination, true)
 
 void Snipper::output(DestinationFlags flags) { output(flags, true); }
 
-void Snipper::output(DestinationFlags flags, bool thenQuit)
-{
-    output(Destination{.flags = flags}, thenQuit);
-}
+void Snipper::output(DestinationFlags flags, bool thenQuit) { output(Destination{.flags = flags}, thenQuit); }
 
 void Snipper::outputByShortcut(DestinationFlags flags, bool thenQuit) { output(flags, thenQuit); }
 

@@ -56,7 +56,7 @@ bool HeldRequests::nativeEventFilter(const QByteArray &eventType, void *message,
     const auto *request = static_cast<const xcb_selection_request_event_t *>(message);
     if (request->selection != m_selection || request->target != m_target)
         return false;
-    m_requests.append({request->owner, request->requestor, request->selection, request->target, request->property,
-                       request->time});
+    m_requests.append(
+        {request->owner, request->requestor, request->selection, request->target, request->property, request->time});
     return true;
 }

@@ -52,7 +52,7 @@ bool startSystemMove(QWidget *widget);
 bool requestActivateWindow(QWidget *widget);
 
 // For a shown window that no window manager controls. It has to give the keyboard back itself, too.
-WId windowWithKeyboard(); // 0: none
+WId windowWithKeyboard();        // 0: none
 bool giveKeyboardTo(WId window); // 0: to the window under the pointer
 
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes);

@@ -24,10 +24,7 @@ QSize CvCheckBox::minimumSizeHint() const
     return style()->sizeFromContents(QStyle::CT_CheckBox, &option, size, this);
 }
 
-QSize CvLabel::sizeHint() const
-{
-    return metricsDevice && !text().isEmpty() ? minimumSizeHint() : QLabel::sizeHint();
-}
+QSize CvLabel::sizeHint() const { return metricsDevice && !text().isEmpty() ? minimumSizeHint() : QLabel::sizeHint(); }
 
 QSize CvLabel::minimumSizeHint() const
 {
