@@ -358,6 +358,7 @@ private:
 
     // Keys
     void handlePickingKey(QKeyEvent *event, int key);
+    bool handleOutputKey(const QKeyEvent *event, int key);
     void handleKey(const QKeyEvent *event, int key);
     bool handleMovementKey(const QKeyEvent *event, int key);
     void handleSpace();

@@ -63,7 +63,7 @@ void Snipper::keyPressEvent(QKeyEvent *event)
             return;
         event->accept();
     }
-    if (!handleMovementKey(event, key))
+    if (!handleMovementKey(event, key) && !handleOutputKey(event, key))
         handleKey(event, key);
 }
 
@@ -88,6 +88,53 @@ void Snipper::handlePickingKey(QKeyEvent *event, int key)
         moveCursorForKey(key, true, {});
         break;
     }
+}
+
+// The keys that send the area somewhere. True when the key is one of them.
+bool Snipper::handleOutputKey(const QKeyEvent *event, int key)
+{
+    const Qt::KeyboardModifiers modifiers = event->modifiers();
+    switch (key) {
+    case Qt::Key_C:
+        if (modifiers.testFlag(Qt::ControlModifier))
+            copyToClipboard(event);
+        else if (getColorPicker()->isVisible())
+            takePickedColor();
+        break;
+    case Qt::Key_P:
+        if (modifiers == Qt::ControlModifier)
+            output(DestinationFlag::Printer, true);
+        break;
+    case Qt::Key_S:
+        if (modifiers == Qt::ControlModifier)
+            output(DestinationFlag::FileDialog, true);
+        else if (modifiers == ctrlShift)
+            output(DestinationFlag::QuickSave, true);
+        break;
+    case Qt::Key_T:
+        if (modifiers == Qt::ControlModifier && m_childWindowCount <= 0)
+            output(DestinationFlag::Pin, true);
+        else if (modifiers == ctrlShift)
+            output(DestinationFlag::OcrToClipboard, true);
+        break;
+    case Qt::Key_V:
+        if (modifiers == Qt::NoModifier && m_state != State::Drawing) {
+            Clipboard::instance()->setText(QStringLiteral("%1 x %2").arg(m_area.width()).arg(m_area.height()));
+            closeWithoutOutput();
+        }
+        break;
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        output(DestinationFlags(m_enterKeyOutput), m_quitAfterEnterKey);
+        break;
+    case Qt::Key_Insert:
+        if (modifiers == Qt::ControlModifier && !(m_ignoreSimulatedCopyCommand && isCtrlCTooSoon()))
+            output(DestinationFlag::Clipboard, true);
+        break;
+    default:
+        return false;
+    }
+    return true;
 }
 
 void Snipper::handleKey(const QKeyEvent *event, int key)
@@ -125,41 +172,13 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
         if (modifiers == Qt::ControlModifier && isChoosing)
             selectScreen();
         break;
-    case Qt::Key_C:
-        if (modifiers.testFlag(Qt::ControlModifier))
-            copyToClipboard(event);
-        else if (getColorPicker()->isVisible())
-            takePickedColor();
-        break;
-    case Qt::Key_P:
-        if (modifiers == Qt::ControlModifier)
-            output(DestinationFlag::Printer, true);
-        break;
     case Qt::Key_R:
         if (m_historyIndex >= 0)
             showEarlierArea(modifiers.testFlag(Qt::ShiftModifier));
         break;
-    case Qt::Key_S:
-        if (modifiers == Qt::ControlModifier)
-            output(DestinationFlag::FileDialog, true);
-        else if (modifiers == ctrlShift)
-            output(DestinationFlag::QuickSave, true);
-        break;
-    case Qt::Key_T:
-        if (modifiers == Qt::ControlModifier && m_childWindowCount <= 0)
-            output(DestinationFlag::Pin, true);
-        else if (modifiers == ctrlShift)
-            output(DestinationFlag::OcrToClipboard, true);
-        break;
     case Qt::Key_U:
         if (modifiers == Qt::NoModifier && !isDrawing)
             enableRoundedCorner(m_cornerRadius <= 0);
-        break;
-    case Qt::Key_V:
-        if (modifiers == Qt::NoModifier && !isDrawing) {
-            Clipboard::instance()->setText(QStringLiteral("%1 x %2").arg(m_area.width()).arg(m_area.height()));
-            closeWithoutOutput();
-        }
         break;
     case Qt::Key_Escape:
         if (isFirstPress && m_childWindowCount <= 0)
@@ -168,14 +187,6 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
     case Qt::Key_Tab:
         if (isFirstPress && isHovering && isWindowDetectionActive())
             m_deepScan = !m_deepScan;
-        break;
-    case Qt::Key_Return:
-    case Qt::Key_Enter:
-        output(DestinationFlags(m_enterKeyOutput), m_quitAfterEnterKey);
-        break;
-    case Qt::Key_Insert:
-        if (modifiers == Qt::ControlModifier && !(m_ignoreSimulatedCopyCommand && isCtrlCTooSoon()))
-            output(DestinationFlag::Clipboard, true);
         break;
     case Qt::Key_Left:
     case Qt::Key_Up:
