@@ -89,6 +89,7 @@ void TestCapture::initTestCase()
 void TestCapture::init()
 {
     Clipboard::instance()->setText(QStringLiteral("before"));
+    QVERIFY(m_desktop->waitUntilShown()); // the last capture has just gone from it
     m_snipper = std::make_unique<DrivenSnipper>();
 }
 

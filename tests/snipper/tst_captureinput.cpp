@@ -117,6 +117,7 @@ void TestCaptureInput::answerNextDialog(const QString &commands)
 
 void TestCaptureInput::startHovering()
 {
+    QVERIFY(m_desktop->isHidden() || m_desktop->waitUntilShown()); // the last capture has just gone from it
     m_snipper = std::make_unique<DrivenSnipper>();
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));

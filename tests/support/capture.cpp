@@ -22,8 +22,8 @@ KnownDesktop::KnownDesktop()
 bool KnownDesktop::waitUntilShown() const
 {
     return QTest::qWaitFor([this] {
-        const QPixmap corner = QGuiApplication::primaryScreen()->grabWindow(0, width() - 1, height() - 1, 1, 1);
-        return corner.toImage().pixel(0, 0) == m_picture.pixel(width() - 1, height() - 1);
+        const QPixmap shown = QGuiApplication::primaryScreen()->grabWindow(0, x(), y(), width(), height());
+        return shown.toImage().convertToFormat(QImage::Format_RGB32) == m_picture;
     });
 }
 
