@@ -339,7 +339,7 @@ void Snipper::setDecodedResult(const BarcodeDecoder::Result &result)
 
 void Snipper::clearDecodedResult()
 {
-    if (m_decodedResult.results.isEmpty())
+    if (m_decodedResult.results.isEmpty() && !m_decodedResult.region.isValid())
         return; // as at nearly every step of a drag
     showBarcodeMask(false);
     setDecodedResult({});
