@@ -138,6 +138,7 @@ void BaseGraphicsButton::updateScaledFont()
     m_scaledFont = m_font;
     if (m_screen && m_font.pointSizeF() > 0)
         m_scaledFont.setPointSizeF(m_font.pointSizeF() * m_uiScale / uiScaleOf(m_screen));
+    emit fontChanged(m_scaledFont);
 }
 
 double BaseGraphicsButton::titleWidth() const

@@ -90,6 +90,7 @@ signals:
     void hovered(bool b);
     void tooltipChanged();
     void titleChanged();
+    void fontChanged(const QFont &font);
     void visibilityChanged();
     void deviceMetricsChanged();
     void updateRequest(const QRectF &rect);
