@@ -66,7 +66,10 @@ void ButtonContainerItem::adjust()
         fontHeight = qMax(fontHeight, std::ceil(button->fontHeight()));
     updateStyle(fontHeight);
     const QSizeF size = layOutButtons(fontHeight);
+    const QPointF formerPos = pos();
     setPos(positionFor(size, screenRect).toPoint()); // on whole pixels, for sharp icons and lines
+    if (m_lastPoint && !m_pressing)
+        *m_lastPoint += formerPos - pos(); // the pointer hasn't moved along
     if (size != m_size) {
         prepareGeometryChange();
         m_size = size;

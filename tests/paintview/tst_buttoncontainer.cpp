@@ -24,6 +24,7 @@ private slots:
     void placesTheRowBesideTheArea();
     void leavesOutHiddenButtons();
     void keepsTheHoverDuringAPress();
+    void endsTheHoverWhenTheRowMovesAway();
     void repeatsALongPress();
     void givesTheTipOfTheHoveredButtonToTheScene();
 
@@ -145,6 +146,24 @@ void TestButtonContainer::keepsTheHoverDuringAPress()
     m_row->handleMouseMove(QPointF());
     QVERIFY(!m_row->handleMousePress(QPointF()));
     QVERIFY(lock->isChecked());
+}
+
+void TestButtonContainer::endsTheHoverWhenTheRowMovesAway()
+{
+    auto *lock = add(new LockAspectRatioButton(m_view->paintScene()));
+    m_row->adjust();
+    const QPointF pointer = centreOf(lock);
+    m_row->handleMouseMove(pointer);
+    QCOMPARE(m_row->hoveredButton(), lock);
+
+    const QRect area = m_row->area();
+    m_row->setArea(area.translated(200, 200));
+    m_row->adjust();
+    QVERIFY(!m_row->hoveredButton());
+
+    m_row->setArea(area);
+    m_row->adjust();
+    QCOMPARE(m_row->hoveredButton(), lock);
 }
 
 void TestButtonContainer::repeatsALongPress()
