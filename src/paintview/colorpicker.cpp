@@ -169,7 +169,7 @@ bool ColorPicker::showFor(PaintView *view)
     }
     refresh();
     QTimer::singleShot(0, this, [this] {
-        if (m_view)
+        if (m_view && m_view->wantsColorPicker())
             show();
     });
     return true;
@@ -210,9 +210,7 @@ void ColorPicker::hideForScreenGrab()
 
 void ColorPicker::refresh()
 {
-    if (!m_view)
-        return;
-    if (!m_view->wantsColorPicker()) {
+    if (!m_view || !m_view->wantsColorPicker()) {
         hide();
         return;
     }

@@ -775,6 +775,8 @@ void Snipper::finishQuit(bool record)
 {
     setState(State::Idle);
     const WId keyboardWindow = windowWithKeyboard();
+    if (isColorPickerVisible())
+        getColorPicker()->hide(); // with the capture, not a moment later
     hide();
     if (!keyboardWindow || keyboardWindow == internalWinId())
         returnKeyboard();

@@ -71,6 +71,7 @@ void TestCaptureInput::init()
     QCursor::setPos(5, 5);
     m_dialogsAnswered = 0;
     Settings::instance()->setValue(keys::snipDetectWindows, false);
+    QVERIFY(m_desktop->waitUntilShown()); // the last capture has just gone from it
 }
 
 void TestCaptureInput::cleanup()
@@ -117,7 +118,7 @@ void TestCaptureInput::answerNextDialog(const QString &commands)
 
 void TestCaptureInput::startHovering()
 {
-    QVERIFY(m_desktop->isHidden() || m_desktop->waitUntilShown()); // the last capture has just gone from it
+    QVERIFY(m_desktop->isHidden() || m_desktop->waitUntilShown());
     m_snipper = std::make_unique<DrivenSnipper>();
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));

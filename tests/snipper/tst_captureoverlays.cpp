@@ -68,6 +68,7 @@ void TestCaptureOverlays::initTestCase()
 
 void TestCaptureOverlays::init()
 {
+    QVERIFY(m_desktop->waitUntilShown()); // the last capture has just gone from it
     m_snipper = std::make_unique<DrivenSnipper>();
     m_snipper->setProperty("show_anchors", true);
     m_snipper->setProperty("show_tips", true);
