@@ -229,6 +229,7 @@ private:
     void pressMiddle(QGraphicsSceneMouseEvent *event);
     void pressLeft(QGraphicsSceneMouseEvent *event);
     bool passPressToItem(QGraphicsSceneMouseEvent *event);
+    void passKeyToItem(QKeyEvent *event);
     void drawAt(const QPointF &scenePos);
     void extendCurrentItem(const QPointF &scenePos);
     void endPolyline(SimplePaintItem *line);

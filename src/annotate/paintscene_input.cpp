@@ -418,7 +418,7 @@ void PaintScene::keyPressEvent(QKeyEvent *event)
 
     bool updatesCursor = true;
     if (!isTakenByToolbar) {
-        QGraphicsScene::keyPressEvent(event);
+        passKeyToItem(event);
         if (!event->isAccepted()) {
             KeyResult result = handleKey(key, modifiers, event->isAutoRepeat());
             if (result == KeyResult::Ignored && movesPointer && moveCursorForKey(key, false, {}))
@@ -429,6 +429,17 @@ void PaintScene::keyPressEvent(QKeyEvent *event)
     }
     if (updatesCursor && !event->isAutoRepeat())
         updateCursor();
+}
+
+// While a menu of the toolbar is open, it has the focus, but the keys are still for the item.
+void PaintScene::passKeyToItem(QKeyEvent *event)
+{
+    if (!isCurrentItemSelected() || focusItem()) {
+        QGraphicsScene::keyPressEvent(event);
+        return;
+    }
+    event->accept(); // items ignore what they don't want
+    sendEvent(m_currentItem->graphicsItem(), event);
 }
 
 PaintScene::KeyResult PaintScene::handleKey(int key, Qt::KeyboardModifiers modifiers, bool autoRepeat)

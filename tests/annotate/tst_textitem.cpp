@@ -11,6 +11,8 @@
 #include <QFontMetricsF>
 #include <QGuiApplication>
 #include <QInputMethodEvent>
+#include <QMenu>
+#include <QPushButton>
 #include <QScopedValueRollback>
 #include <QTest>
 #include <QTextCursor>
@@ -42,6 +44,7 @@ private slots:
     void actsAsAnnotationWhilePaused();
     void followsToolbar();
     void goesOnAfterPopup();
+    void goesOnWhileMenuIsOpen();
     void keepsColorOfUser();
     void turnsAndScalesByHandles();
     void keepsOutlineWhole();
@@ -330,6 +333,23 @@ void TestTextItem::goesOnAfterPopup()
     view->pressKey(Qt::Key_Left);
     type("s");
     QCOMPARE(item->toPlainText(), "texst");
+}
+
+// The menu opens under the pointer that has just pressed the button.
+void TestTextItem::goesOnWhileMenuIsOpen()
+{
+    write({50, 100}, "text");
+    auto *button = view->findChild<QPushButton *>("pb_background");
+    QVERIFY(button);
+    button->setChecked(true);
+    const QPointer<QMenu> menu = button->menu();
+    QVERIFY(menu);
+    menu->popup(view->mapToGlobal(QPoint(0, 0)));
+    QVERIFY(QTest::qWaitForWindowExposed(menu));
+    QTest::keyClicks(QApplication::activePopupWidget()->focusWidget(), " be");
+    QTRY_COMPARE(item->toPlainText(), "text be");
+    QCOMPARE(bar->currentShape(), Shape::Text);
+    menu->close();
 }
 
 void TestTextItem::keepsColorOfUser()

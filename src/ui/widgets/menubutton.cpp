@@ -172,13 +172,11 @@ bool MenuButton::filterMenuEvent(QEvent *event)
 {
     switch (event->type()) {
     case QEvent::KeyPress:
-    case QEvent::KeyRelease: {
-        // The shortcuts of the toolbar work while the menu is open.
-        const auto *key = static_cast<QKeyEvent *>(event);
+    case QEvent::KeyRelease:
+        // While the menu is open, shortcuts work and typing goes on.
         if (parent())
-            QCoreApplication::postEvent(parent(), new QKeyEvent(key->type(), key->key(), key->modifiers()));
+            QCoreApplication::postEvent(parent(), event->clone());
         return true;
-    }
     case QEvent::MouseButtonPress:
         return showMenuOnHover && passPressOn(static_cast<QMouseEvent *>(event));
     case QEvent::Resize:
