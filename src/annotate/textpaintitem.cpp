@@ -19,7 +19,7 @@ TextPaintItem::TextPaintItem() : PaintItem(this, true)
     constexpr int pictureInterval = 500; // ms
     m_pictureTimer.setSingleShot(true);
     m_pictureTimer.setInterval(pictureInterval);
-    connect(&m_pictureTimer, &QTimer::timeout, this, [this] { update(); });
+    connect(&m_pictureTimer, &QTimer::timeout, this, &TextPaintItem::refresh);
     connect(&m_blinkTimer, &QTimer::timeout, this, &TextPaintItem::blinkCaret);
     connect(this, &QGraphicsObject::scaleChanged, this, [this] { emit penWidthChanged(scale()); });
 }
@@ -30,7 +30,7 @@ void TextPaintItem::setUp()
     setAcceptHoverEvents(true);
     setAcceptDrops(false); // what is dropped is for the view
     m_handleFlags = CloseFlag | BottomRightGrip | BottomLeftGrip | TopLeftGrip | RotateFlag | SelectionFrame;
-    connect(Themer::instance(), &Themer::markerBorderColorChanged, this, [this] { update(); });
+    connect(Themer::instance(), &Themer::markerBorderColorChanged, this, &TextPaintItem::refresh);
 
     constexpr double marginInHandles = 1.5;
     document()->setDocumentMargin(marginInHandles * handleSize());

@@ -53,6 +53,9 @@ public:
 
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
+public slots:
+    void refresh() { update(); }
+
 signals:
     void textChanged(); // by the user
     void penWidthChanged(double width);
@@ -121,12 +124,12 @@ private:
     int m_savedCursorPosition = 0;
     bool m_caretShown = false;
     bool m_caretPaused = true;
-    QTimer m_blinkTimer;
+    QTimer m_blinkTimer{this};
 
     mutable LetterShapes m_letterShapes; // kept, so that a key press needs only the new ones
 
     // The text as it is on screen. While the view is being zoomed it is painted anew only now and then.
     DeviceLayer m_picture;
     Look m_look;
-    QTimer m_pictureTimer;
+    QTimer m_pictureTimer{this};
 };

@@ -481,7 +481,7 @@ void TestTextItem::keepsCaretSteady()
     QApplication::setCursorFlashTime(0);
     write({100, 100}, "a");
     for (const QTimer *timer : item->findChildren<QTimer *>())
-        QVERIFY(!timer->isActive());
+        QVERIFY(timer->isSingleShot() || !timer->isActive());
     QVERIFY(!item->isCaretPaused());
     view->clearFocus();
     QVERIFY(item->isCaretPaused());
