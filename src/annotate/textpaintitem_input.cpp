@@ -115,11 +115,11 @@ void TextPaintItem::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
     case AnchorPos::Move:
         setPos(m_pressItemPos + clampToViewScene(event->scenePos()) - m_pressScenePos);
         break;
-    case AnchorPos::Rotate:
-        turnTo(event->scenePos());
-        break;
     default:
-        scaleTo(event->scenePos());
+        if (m_anchor == AnchorPos::Rotate)
+            turnTo(event->scenePos());
+        else
+            scaleTo(event->scenePos());
         if (event->modifiers().testFlag(Qt::ShiftModifier))
             setRotation(0);
         break;
@@ -130,8 +130,7 @@ void TextPaintItem::turnTo(const QPointF &scenePos)
 {
     constexpr double snapDistance = 1.0;
     const double turn = turnAngle(m_pressScenePos - m_pressOrigin, scenePos - m_pressOrigin);
-    const bool isShiftHeld = QGuiApplication::queryKeyboardModifiers().testFlag(Qt::ShiftModifier);
-    setRotation(isShiftHeld ? 0 : snappedAngle(m_pressRotation + turn, snapDistance));
+    setRotation(snappedAngle(m_pressRotation + turn, snapDistance));
 }
 
 void TextPaintItem::scaleTo(const QPointF &scenePos)
