@@ -273,6 +273,7 @@ private:
     QList<QRectF> m_holes;
     LineState m_lineState = LineState::None;
     bool m_dragging = false;
+    bool m_pressDeletedItem = false; // the last one was on its close button
     bool m_loading = false;
     bool m_replaying = false; // the commands of a saved history
     bool m_canUndo = false;

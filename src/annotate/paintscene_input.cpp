@@ -143,6 +143,7 @@ void PaintScene::pressMiddle(QGraphicsSceneMouseEvent *event)
 
 void PaintScene::pressLeft(QGraphicsSceneMouseEvent *event)
 {
+    m_pressDeletedItem = false;
     if (m_hoverItem && m_hoverItem->hoverHighlight()) {
         PaintItem *item = m_hoverItem;
         setCurrentItem(item);
@@ -173,6 +174,7 @@ bool PaintScene::passPressToItem(QGraphicsSceneMouseEvent *event)
     QGraphicsScene::mousePressEvent(event);
     if (!event->isAccepted())
         return false;
+    m_pressDeletedItem = !m_currentItem;
     m_dragging = true;
     checkUndoRedoAvailability();
     return true;
@@ -297,6 +299,10 @@ void PaintScene::mouseDoubleClickEvent(QGraphicsSceneMouseEvent *event)
         return;
     }
     if (event->button() == Qt::LeftButton) {
+        if (m_pressDeletedItem) {
+            event->accept(); // no command to the view
+            return;
+        }
         if (currentTool() == Shape::Text) {
             QGraphicsScene::mouseDoubleClickEvent(event);
             if (!event->isAccepted())

@@ -39,6 +39,7 @@ private slots:
     void dragsCopyWithCtrl();
     void raisesEditedItem();
     void takesBackAnnotationOfDoubleClick();
+    void keepsDoubleClickOnCloseButton();
     void coversAreaOnRightPress();
     void picksHoveredItem();
     void keepsBackgroundOfTexts();
@@ -306,12 +307,32 @@ void TestPaintScene::takesBackAnnotationOfDoubleClick()
     view->isCapture = true;
     bar->setShape(Shape::Number);
     view->doubleClick({100, 100});
+    QVERIFY(!view->isDoubleClickTaken);
     QVERIFY(scene->paintItems().isEmpty());
     QCOMPARE(scene->undoStack()->count(), 0);
 
     view->isCapture = false;
     view->doubleClick({100, 100});
     QCOMPARE(scene->paintItems().size(), 1);
+}
+
+// To the view it would mean the end of the capture.
+void TestPaintScene::keepsDoubleClickOnCloseButton()
+{
+    view->isCapture = true;
+    for (Shape tool : {Shape::Text, Shape::Number}) {
+        bar->setShape(tool);
+        view->click({100, 100});
+        QTest::keyClicks(view.get(), "x");
+        scene->setCurrentItem(scene->paintItems().value(0));
+        PaintItem *item = scene->currentItem();
+        QVERIFY(item);
+        showHandles();
+        const QPointF cross = item->buttonRect(PaintItem::CloseFlag).center();
+        view->doubleClick(item->graphicsItem()->mapToScene(cross));
+        QVERIFY(view->isDoubleClickTaken);
+        QVERIFY(scene->paintItems().isEmpty());
+    }
 }
 
 void TestPaintScene::coversAreaOnRightPress()

@@ -45,6 +45,12 @@ void TestPaintView::sendMouse(QEvent::Type type, const QPointF &pos, Qt::MouseBu
     QApplication::sendEvent(viewport(), &event);
 }
 
+void TestPaintView::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    PaintView::mouseDoubleClickEvent(event);
+    isDoubleClickTaken = event->isAccepted();
+}
+
 void TestPaintView::press(const QPointF &pos, Qt::MouseButton button)
 {
     sendMouse(QEvent::MouseButtonPress, pos, button, button);

@@ -35,6 +35,7 @@ public:
     bool isCapture;
     bool hasContextMenu = false;
     QList<Destination> outputs;
+    bool isDoubleClickTaken = false; // by the scene; the last one
 
     QPoint globalCursorPos() const override { return QCursor::pos(); }
     QPoint cursorPos() const override { return {}; }
@@ -58,6 +59,7 @@ public:
 
 protected:
     void keyPressEvent(QKeyEvent *event) override { forwardKeyPress(event); }
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
 
 private:
     void sendMouse(QEvent::Type type, const QPointF &pos, Qt::MouseButton button, Qt::MouseButtons buttons);
