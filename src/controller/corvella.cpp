@@ -152,6 +152,7 @@ void Corvella::onCaptureShown()
 
 void Corvella::onCaptureEnded()
 {
+    m_cornerDwell.skipVisit(); // an area that was drawn into the corner of the screen leaves the pointer there
     for (QTimer *timer : {m_hotCornerTimer, m_superSnipTimer}) {
         if (timer)
             timer->start();

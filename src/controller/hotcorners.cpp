@@ -57,3 +57,9 @@ bool CornerDwell::tick(bool isInCorner, int triggerDelayMs)
     m_hasFired = true; // before the command runs: a dialog of it may keep the pointer here for long
     return true;
 }
+
+void CornerDwell::skipVisit()
+{
+    m_dwellMs = 0;
+    m_hasFired = true;
+}

@@ -16,6 +16,7 @@ class CornerDwell
 {
 public:
     bool tick(bool isInCorner, int triggerDelayMs); // true when the corner is to fire now
+    void skipVisit();                               // a pointer that is in a corner already must leave it first
 
 private:
     int m_dwellMs = 0;

@@ -41,12 +41,15 @@ void TestHotCorners::findsTheCorner()
 void TestHotCorners::firesOncePerVisit()
 {
     constexpr int delay = 300;
-    const QString visits = "iiiiiiii.iii.iiii"; // i: a tick in a corner
+    const QString visits = "iiiiiiii.iii.iiii.ciiiii.iiii.c.iiii"; // i: a tick in a corner, c: the end of a capture
     QString fired;
     CornerDwell dwell;
-    for (const QChar tick : visits)
-        fired += dwell.tick(tick == 'i', delay) ? 'F' : '.';
-    QCOMPARE(fired, "...F............F");
+    for (const QChar tick : visits) {
+        if (tick == 'c')
+            dwell.skipVisit();
+        fired += tick != 'c' && dwell.tick(tick == 'i', delay) ? 'F' : '.';
+    }
+    QCOMPARE(fired, "...F............F...........F......F");
 }
 
 QTEST_GUILESS_MAIN(TestHotCorners)
