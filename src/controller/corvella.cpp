@@ -38,7 +38,7 @@ Corvella::Corvella(QWidget *parent)
     : QWidget(parent, Qt::WindowStaysOnTopHint), m_trayMenu(new TrayMenu(this)),
       m_trayIcon(new TrayIcon(this, m_trayMenu))
 {
-    new HotkeyHolder(this);
+    connect(new HotkeyHolder(this), &HotkeyHolder::reloaded, this, &Corvella::updateTooltip);
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
     std::ignore = QtConcurrent::run(prefetch);
 

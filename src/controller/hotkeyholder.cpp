@@ -1,5 +1,6 @@
 #include "controller/hotkeyholder.h"
 
+#include "binding/hotkeystate.h"
 #include "binding/settingbinder.h"
 #include "hotkey/shortcutedit.h"
 #include "settings/keys.h"
@@ -9,6 +10,9 @@ HotkeyHolder::HotkeyHolder(QWidget *parent) : QWidget(parent)
 {
     followSwitch();
     connect(SettingBinder::instance(), &SettingBinder::aboutToApplySettings, this, &HotkeyHolder::rebuild);
+    m_reloadTimer.setSingleShot(true);
+    connect(&m_reloadTimer, &QTimer::timeout, this, &HotkeyHolder::reload);
+    connect(Settings::instance(), &Settings::settingUpdated, this, &HotkeyHolder::onSettingUpdated);
 }
 
 HotkeyHolder::~HotkeyHolder()
@@ -41,6 +45,25 @@ void HotkeyHolder::rebuild()
         if (!m_ids.contains(id) && addHotkey(id))
             m_ids << id;
     }
+}
+
+void HotkeyHolder::onSettingUpdated(const QString &key)
+{
+    const QStringList ids = Settings::instance()->value(keys::hotkeyAll).toStringList();
+    const auto isMeant = [&key](const QString &id) { return key == hotkeyKey(id) || key == hotkeyDataKey(id); };
+    if (key == keys::hotkeyAll || std::any_of(ids.begin(), ids.end(), isMeant))
+        m_reloadTimer.start(0);
+}
+
+// Once all changes of an edited settings file are known: a key may have moved from one hotkey to another.
+void HotkeyHolder::reload()
+{
+    rebuild();
+    SettingBinder::updateGlobalHotkeys(hotkeysEnabled(), false);
+    const QStringList ids = m_ids;
+    for (const QString &id : ids)
+        SettingBinder::setValue(hotkeyKey(id), Settings::instance()->value(hotkeyKey(id)));
+    emit reloaded();
 }
 
 bool HotkeyHolder::addHotkey(const QString &id)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QTimer>
 #include <QWidget>
 
 // Holds the global hotkeys of the settings. Never shown.
@@ -11,11 +12,17 @@ public:
     explicit HotkeyHolder(QWidget *parent = nullptr);
     ~HotkeyHolder() override;
 
+signals:
+    void reloaded();
+
 private:
     void clear();
     void rebuild();
     bool addHotkey(const QString &id);
     void followSwitch();
+    void onSettingUpdated(const QString &key);
+    void reload();
 
     QStringList m_ids;
+    QTimer m_reloadTimer;
 };

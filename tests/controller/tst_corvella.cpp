@@ -60,6 +60,7 @@ private slots:
     void runsCommandsOfHotkeys();
     void tellsOnceOfATakenKey();
     void switchesHotkeys();
+    void followsEditedHotkeys();
     void answersEveryCommand_data();
     void answersEveryCommand();
     void runsCommandsOfTrayClicks();
@@ -182,6 +183,29 @@ void TestCorvella::switchesHotkeys()
     QVERIFY(icon->toolTip().contains("F5"));
     set(keys::hotkeyEnable, false);
     QCOMPARE(icon->icon().pixmap(16).toImage(), disabled);
+}
+
+// As when the settings file is edited while the program runs
+void TestCorvella::followsEditedHotkeys()
+{
+    bindNotice("snip", "old");
+    bindNotice("paste", "second");
+    start();
+    set(hotkeyKey("snip"), "F3"); // still held by the other one
+    set(hotkeyKey("paste"), "F1");
+    bindNotice("snip", "first");
+    QTRY_VERIFY(m_controller->findChild<TrayIcon *>()->toolTip().contains("F3"));
+    run({"key", "F3"});
+    run({"key", "F1"});
+    QTRY_COMPARE(notices(), QStringList({"first", "second"}));
+
+    set(keys::hotkeyEnable, false);
+    bindNotice("snip", "third");
+    QTest::qWait(50);
+    run({"key", "F3"});
+    set(keys::hotkeyEnable, true);
+    run({"key", "F3"});
+    QTRY_COMPARE(notices(), QStringList({"first", "second", "third"}));
 }
 
 void TestCorvella::answersEveryCommand_data()
