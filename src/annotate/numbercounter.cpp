@@ -163,7 +163,7 @@ void NumberCounter::adjustNumber(NumberPaintItem *marker, int value, int start)
     }
     if (value == former)
         return;
-    setGroupStart(id, groupSize(id) < 2 ? value : std::min({start, former, value}));
+    setGroupStart(id, groupSize(id) < 2 ? value : std::min(start, value));
     marker->setNumber(value);
     renumber(marker);
     if (effectiveGroupId() != formerGroup)

@@ -50,6 +50,7 @@ private slots:
     void movesItemsByKeys();
     void numbersMarkers();
     void restartsNumbersAgainAndAgain();
+    void countsFirstMarkerDownAndBack();
     void keepsHistory();
     void goesThroughKeptHistoryOfAllTools();
     void keepsHistoryOfAnySession();
@@ -565,6 +566,23 @@ void TestPaintScene::restartsNumbersAgainAndAgain()
         scene->onItemRestartClicked();
         QCOMPARE(numbers(), (QList<int>{1, 1}));
     }
+}
+
+void TestPaintScene::countsFirstMarkerDownAndBack()
+{
+    bar->setShape(Shape::Number);
+    view->click({50, 100});
+    for (int i = 0; i < 4; ++i)
+        scene->onItemPlusClicked();
+    view->click({150, 100});
+    view->click({250, 100});
+    scene->finish();
+    scene->setCurrentItem(scene->paintItems().last());
+    QCOMPARE(numbers(), (QList<int>{6, 7, 5}));
+    scene->onItemMinusClicked();
+    QCOMPARE(numbers(), (QList<int>{5, 6, 4}));
+    scene->undo();
+    QCOMPARE(numbers(), (QList<int>{6, 7, 5}));
 }
 
 // Upright lines, one pixel wide
