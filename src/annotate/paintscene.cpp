@@ -22,7 +22,7 @@ namespace {
 struct CopyBuffer
 {
     QByteArray itemData;
-    int groupId = -1;
+    int groupId = -1; // of a numbered marker
     QPointF center;                                  // in the scene
     QHash<const PaintScene *, QPointF> pasteOffsets; // of the last paste into each scene
 };
@@ -537,7 +537,7 @@ bool PaintScene::copySelected()
     const QGraphicsItem *item = m_currentItem->graphicsItem();
     copyBuffer.pasteOffsets = {{this, QPointF()}};
     copyBuffer.center = item->pos() + item->boundingRect().center();
-    copyBuffer.groupId = m_numberCounter->currentGroupId();
+    copyBuffer.groupId = m_currentItem->shapeCode() == Shape::Number ? m_numberCounter->currentGroupId() : -1;
     copyBuffer.itemData = writePaintItems({m_currentItem});
     return true;
 }
@@ -547,7 +547,8 @@ bool PaintScene::paste()
     if (m_executing || copyBuffer.itemData.isNull())
         return false;
     finish();
-    m_numberCounter->setCurrentGroupId(copyBuffer.groupId);
+    if (copyBuffer.groupId >= 0)
+        m_numberCounter->setCurrentGroupId(copyBuffer.groupId);
 
     // Beside the copied item and the pastes before, or in the middle of another scene.
     const auto former = copyBuffer.pasteOffsets.constFind(this);

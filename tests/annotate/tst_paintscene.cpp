@@ -51,6 +51,7 @@ private slots:
     void numbersMarkers();
     void restartsNumbersAgainAndAgain();
     void countsFirstMarkerDownAndBack();
+    void keepsNumberingWhenOthersArePasted();
     void keepsHistory();
     void goesThroughKeptHistoryOfAllTools();
     void keepsHistoryOfAnySession();
@@ -583,6 +584,24 @@ void TestPaintScene::countsFirstMarkerDownAndBack()
     QCOMPARE(numbers(), (QList<int>{5, 6, 4}));
     scene->undo();
     QCOMPARE(numbers(), (QList<int>{6, 7, 5}));
+}
+
+void TestPaintScene::keepsNumberingWhenOthersArePasted()
+{
+    PaintItem *rect = drawRect({50, 150}, {90, 190});
+    bar->setShape(Shape::Number);
+    for (double x : {50, 150, 250})
+        view->click({x, 60});
+    scene->finish();
+    PaintItem *last = scene->paintItems().first();
+    scene->setCurrentItem(rect);
+    QVERIFY(scene->copySelected());
+    scene->setCurrentItem(last);
+    scene->onItemRestartClicked();
+    QVERIFY(scene->paste());
+    bar->setShape(Shape::Number);
+    view->click({250, 180});
+    QCOMPARE(numbers(), (QList<int>{1, 2, 1, 2}));
 }
 
 // Upright lines, one pixel wide
