@@ -163,6 +163,8 @@ void PaintBar::syncParamsFromItem(const PaintItem *item)
     if (item->outlineMode() == OutlineMode::CustomOutline)
         setCustomOutlineColor(item->outlineColor());
     setOutlineMode(item->outlineMode());
+    if (item->outlineMode() == OutlineMode::CustomOutline)
+        setCustomOutlineColor(item->outlineColor()); // not taken above when the former outline looked the same
     setOutlineWidth(item->outlineWidth());
     setPenStyle(item->penStyle());
     if (usesPenWidth()) {

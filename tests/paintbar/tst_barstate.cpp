@@ -307,6 +307,17 @@ private slots:
         QVERIFY(!bar->isSyncingFromItem());
     }
 
+    void takesCustomOutlineThatLooksLikeTheFormerOne()
+    {
+        const std::unique_ptr<PaintItem> text(createPaintItem(int(Shape::Text)));
+        text->setOutlineMode(OutlineMode::CustomOutline);
+        text->setOutlineColor(Qt::white);
+        m_bar->setShape(Shape::Text);
+        m_bar->setOutlineMode(OutlineMode::WhiteOutline);
+        m_bar->syncParamsFromItem(text.get());
+        QCOMPARE(m_bar->currentOutlineColor(), QColor(Qt::white));
+    }
+
     void requestsOutput_data()
     {
         QTest::addColumn<QString>("button");
