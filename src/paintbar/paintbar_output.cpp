@@ -37,6 +37,7 @@ void PaintBar::setShadowWidthForOutput(int width)
     if (width < 0) {
         m_outputOptions->maybeRestoreShadow();
     } else if (width <= 1) {
+        m_outputOptions->maybeRestoreShadow(); // the user's choice, not one forced before, comes back later
         m_outputOptions->enableShadow(width == 1, true);
     } else {
         m_outputOptions->enableShadow(true);
@@ -51,6 +52,7 @@ void PaintBar::setBorderWidthForOutput(int width)
     if (width < 0) {
         m_outputOptions->maybeRestoreBorder();
     } else if (width <= 1) {
+        m_outputOptions->maybeRestoreBorder();
         m_outputOptions->enableBorder(width == 1, true);
     } else {
         m_outputOptions->enableBorder(true);

@@ -357,8 +357,10 @@ private slots:
     void decoratesForOneOutput()
     {
         m_bar->enableBorderForOutput(true);
-        m_bar->setBorderWidthForOutput(0);
-        m_bar->setShadowWidthForOutput(1);
+        for (int output = 0; output < 2; ++output) {
+            m_bar->setBorderWidthForOutput(0);
+            m_bar->setShadowWidthForOutput(1);
+        }
         QCOMPARE(m_bar->outputDecoration().borderWidth, 0);
         QCOMPARE(m_bar->outputDecoration().shadowWidth, 32);
         m_bar->setBorderWidthForOutput(-1);
