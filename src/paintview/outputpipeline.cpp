@@ -40,6 +40,7 @@ struct Steps
     QList<QFuture<bool>> direct;                             // count as output, whatever they yield
     QList<QFuture<bool>> dialogs{makeFinishedFuture(false)}; // count when they yield true; each waits for the last
     std::shared_ptr<bool> dialogFailed = std::make_shared<bool>(false);
+    bool hasOnlyStandIn = false; // the direct step stands for no target
 };
 
 Output prepareOutput(PaintView *view, QImage image, const Destination &destination)
@@ -171,11 +172,12 @@ void startCommand(const QString &command)
 QFuture<QImage> resultOf(const Steps &steps, const QImage &image)
 {
     const auto isDone = [](const QFuture<bool> &step) { return step.result(); };
-    if (!steps.direct.isEmpty() || std::any_of(steps.dialogs.cbegin(), steps.dialogs.cend(), isDone))
+    const bool hasTarget = !steps.direct.isEmpty() && !steps.hasOnlyStandIn;
+    if (hasTarget || std::any_of(steps.dialogs.cbegin(), steps.dialogs.cend(), isDone))
         return makeFinishedFuture(image);
     if (*steps.dialogFailed)
         return FutureChain::deferred<QImage>().future(); // cancelled
-    return makeFinishedFuture(QImage());
+    return makeFinishedFuture(steps.hasOnlyStandIn ? image : QImage());
 }
 
 } // namespace
@@ -206,13 +208,14 @@ QFuture<QImage> PaintView::outputImageGeneral(QImage image, const Destination &d
         steps.direct.append(failedStep(tr("Text not recognized"), tr("Text recognition isn't available yet.")));
 
     const QString command = wants(DestinationFlag::Command) ? destination.command : QString();
-    if (steps.direct.isEmpty() && (wants(DestinationFlag::Success) || !command.isEmpty()))
+    steps.hasOnlyStandIn = steps.direct.isEmpty() && (wants(DestinationFlag::Success) || !command.isEmpty());
+    if (steps.hasOnlyStandIn)
         steps.direct.append(makeFinishedFuture(true));
 
     const FutureChain::Observable<void> settled = whenSettled(steps.direct + steps.dialogs);
     const auto result = settled.subscribe([steps, image = output.image] { return resultOf(steps, image); });
     if (!command.isEmpty())
-        settled.subscribe([command] { startCommand(command); });
+        result.subscribe([command] { startCommand(command); });
     return result.future();
 }
 

@@ -251,6 +251,7 @@ void TestOutputPipeline::failedDialogKeepsTheImage_data()
     QTest::addColumn<DestinationFlags>("flags");
     QTest::newRow("save") << DestinationFlags(DestinationFlag::FileDialog);
     QTest::newRow("print") << DestinationFlags(DestinationFlag::Printer);
+    QTest::newRow("save, then run a command") << (DestinationFlag::FileDialog | DestinationFlag::Command);
     QTest::newRow("save, then cancel printing") << (DestinationFlag::FileDialog | DestinationFlag::Printer);
 }
 
@@ -261,7 +262,9 @@ void TestOutputPipeline::failedDialogKeepsTheImage()
     answerDialogs("/proc/x.png", both ? QString() : path("full.pdf"));
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     QDir().mkdir(path("full.pdf")); // in the way of the printer
-    QCOMPARE(outcome(m_view->outputImageGeneral(m_image, to(flags))), Outcome::Failure);
+    Destination destination = to(flags);
+    destination.command = QStringLiteral("true");
+    QCOMPARE(outcome(m_view->outputImageGeneral(m_image, destination)), Outcome::Failure);
     QDir().rmdir(path("full.pdf"));
     QCOMPARE(bubbles.size(), 1);
 }
