@@ -187,10 +187,11 @@ bool Snipper::loadNewerRecord()
 
 void Snipper::rememberArea(bool addToList)
 {
-    m_historyRect = m_area;
-    if (!addToList || (!m_lastAreas.isEmpty() && m_lastAreas.constLast() == m_area))
+    const QRect sent = m_outputDestination.sourceRect; // the area may have changed while it was saved
+    m_historyRect = sent.isValid() ? sent : m_area;
+    if (!addToList || (!m_lastAreas.isEmpty() && m_lastAreas.constLast() == m_historyRect))
         return;
-    m_lastAreas.append(m_area);
+    m_lastAreas.append(m_historyRect);
     maintainLastAreas();
 }
 

@@ -381,6 +381,7 @@ void TestCapture::outputThatStaysIsRecorded()
     m_snipper->start(QRect(0, 0, 40, 30));
     QVERIFY(m_snipper->waitFor(State::Selected));
     m_snipper->output(DestinationFlag::Clipboard, false);
+    m_snipper->setSnipRect(QRect(50, 60, 70, 80)); // while the output is under way
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
     QCOMPARE(m_snipper->state(), State::Selected);
     SnipRecord record;
