@@ -414,6 +414,7 @@ private:
     int m_regainedKeyboard = 0; // times in this capture
     int m_childWindowCount = 0;
     bool m_endsAfterDialog = false; // its output is done, but a dialog is open
+    bool m_hasSentItself = false;   // to the automatic destination
     bool m_restartAfterQuit = false;
     bool m_magnifierEnabled = true;
     bool m_disableControlsLater = false;

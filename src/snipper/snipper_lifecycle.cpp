@@ -135,6 +135,7 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
     m_childWindowCount = 0;
     m_regainedKeyboard = 0;
     m_endsAfterDialog = false;
+    m_hasSentItself = false;
     if (m_area.isValid())
         setSnipRect(QRect()); // of a silent snip that is still being saved
 
@@ -485,7 +486,7 @@ bool Snipper::setState(State state)
     if (state == State::Selected && outputsWhenSelected()) {
         if (former == State::Refreshing)
             setState(State::Hovering); // there is nothing to send yet
-        else
+        else if (!std::exchange(m_hasSentItself, true)) // a double click is one wish
             output(m_autoDestination, true);
         return false;
     }

@@ -43,6 +43,7 @@ private slots:
     void startsAsTheDialogSays_data();
     void startsAsTheDialogSays();
     void automaticOutputTakesTheArea();
+    void automaticOutputComesOnce();
     void failedOutputKeepsTheCapture();
     void heldDestinationIsServedToo();
     void outputThatStaysIsRecorded();
@@ -345,6 +346,20 @@ void TestCapture::automaticOutputTakesTheArea()
     m_snipper->drag(QRect(30, 40, 50, 60));
     QTRY_VERIFY(capture.isFinished());
     QCOMPARE(copiedImage(), m_desktop->picture(QRect(30, 40, 50, 60)));
+}
+
+void TestCapture::automaticOutputComesOnce()
+{
+    Destination target = fileDestination(QStringLiteral("once.png"));
+    target.uniqueNames = true;
+    const QFuture<void> capture = m_snipper->start(target);
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    m_snipper->drag(QRect(0, 0, 900, 700));
+    m_snipper->press(QPoint(899, 699)); // the second half of a double click
+    m_snipper->release();
+    QTRY_VERIFY(capture.isFinished());
+    QThreadPool::globalInstance()->waitForDone();
+    QCOMPARE(QDir(m_dir.path()).entryList({QStringLiteral("once*")}).size(), 1);
 }
 
 // Nobody takes the pin request here.
