@@ -644,7 +644,7 @@ void Snipper::checkActiveScreen()
     const int dy = distanceOutside(pos.y(), m_desktopRect.top(), m_desktopRect.bottom());
     if (qMax(dx, dy) <= activeScreenMargin)
         return;
-    closeWithoutOutput();
+    quit(false, -1);
     m_restartAfterQuit = true;
 }
 
