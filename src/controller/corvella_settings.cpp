@@ -38,6 +38,9 @@ void Corvella::updateProperty(const QString &prop)
     if (group == QLatin1String("snip")) {
         if (m_snipper)
             m_snipper->setProperty(name.toLatin1(), value);
+    } else if (prop == keys::interfaceHideTrayIcon) {
+        if (!m_startingUp)
+            m_trayIcon->setIconVisible(!value.toBool());
     } else if (group.isEmpty() || group == QLatin1String("interface") || group == QLatin1String("control") ||
                group == QLatin1String("paste2")) {
         setDeclaredProperty(name, value);

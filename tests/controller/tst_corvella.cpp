@@ -183,6 +183,10 @@ void TestCorvella::switchesHotkeys()
     QVERIFY(icon->toolTip().contains("F5"));
     set(keys::hotkeyEnable, false);
     QCOMPARE(icon->icon().pixmap(16).toImage(), disabled);
+    for (const bool isHidden : {true, false}) {
+        set(keys::interfaceHideTrayIcon, isHidden);
+        QCOMPARE(icon->isVisible(), !isHidden);
+    }
 }
 
 // As when the settings file is edited while the program runs
