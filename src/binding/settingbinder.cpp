@@ -249,8 +249,11 @@ bool SettingBinder::resetToDefault(const QString &key)
     if (edit)
         edit->setLive(false);
     const bool isAccepted = setValue(key, Settings::instance()->defaultValue(key));
-    if (edit)
+    if (edit) {
+        if (!edit->isShortcutValid())
+            edit->applyShortcut(); // it showed that key before, which was refused
         edit->setLive(true);
+    }
     return isAccepted;
 }
 

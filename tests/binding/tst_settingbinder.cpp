@@ -356,6 +356,15 @@ void TestSettingBinder::defaultTakesKeyOver()
     QVERIFY(snip->isShortcutValid());
     QVERIFY(!paste->isShortcutValid());
     QCOMPARE(SettingBinder::failedHotkeyTexts(), QStringList("F1"));
+
+    // Also when the hotkey shows its built-in key already, in vain
+    SettingBinder::setValue(hotkeyKey("snip"), "F5");
+    SettingBinder::setValue(hotkeyKey("paste"), "F6");
+    SettingBinder::setValue(hotkeyKey("paste"), "F1");
+    SettingBinder::setValue(hotkeyKey("snip"), "F1");
+    QVERIFY(paste->isShortcutValid() && !snip->isShortcutValid());
+    QVERIFY(SettingBinder::resetToDefault(hotkeyKey("snip")));
+    QVERIFY(snip->isShortcutValid() && !paste->isShortcutValid());
 }
 
 void TestSettingBinder::switchesHotkeys()
