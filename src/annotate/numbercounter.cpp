@@ -69,6 +69,8 @@ void NumberCounter::dropEmptyCurrentGroup()
     if (!isValidGroup(m_currentGroupId) || groupSize(m_currentGroupId) > 0)
         return;
     const int former = effectiveGroupId();
+    if (m_pendingGroupId == m_currentGroupId)
+        m_pendingGroupId = -1; // or a batch would end with the dropped one
     m_currentGroupId = -1;
     if (effectiveGroupId() != former)
         emit currentGroupIdChanged(effectiveGroupId());

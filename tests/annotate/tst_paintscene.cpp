@@ -52,6 +52,7 @@ private slots:
     void restartsNumbersAgainAndAgain();
     void countsFirstMarkerDownAndBack();
     void keepsNumberingWhenOthersArePasted();
+    void leavesGroupWhoseOnlyMarkerIsClosed();
     void keepsHistory();
     void goesThroughKeptHistoryOfAllTools();
     void keepsHistoryOfAnySession();
@@ -602,6 +603,22 @@ void TestPaintScene::keepsNumberingWhenOthersArePasted()
     bar->setShape(Shape::Number);
     view->click({250, 180});
     QCOMPARE(numbers(), (QList<int>{1, 2, 1, 2}));
+}
+
+void TestPaintScene::leavesGroupWhoseOnlyMarkerIsClosed()
+{
+    bar->setShape(Shape::Number);
+    for (double x : {50, 150, 250})
+        view->click({x, 60});
+    scene->onItemRestartClicked();
+    QCOMPARE(numbers(), (QList<int>{1, 2, 1}));
+    showHandles();
+    const PaintItem *item = scene->currentItem();
+    view->click(item->graphicsItem()->mapToScene(item->buttonRect(PaintItem::CloseFlag).center()));
+    QCOMPARE(numbers(), (QList<int>{1, 2}));
+    scene->finish();
+    view->click({150, 180});
+    QCOMPARE(numbers(), (QList<int>{1, 2, 3}));
 }
 
 // Upright lines, one pixel wide
