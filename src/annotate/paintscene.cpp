@@ -22,7 +22,7 @@ namespace {
 struct CopyBuffer
 {
     QByteArray itemData;
-    int groupId = -1; // of a numbered marker
+    int groupId = -1;                                // of a numbered marker
     QPointF center;                                  // in the scene
     QHash<const PaintScene *, QPointF> pasteOffsets; // of the last paste into each scene
 };
