@@ -1,6 +1,7 @@
 #include "paintbar/paintbar.h"
 
 #include "paintbar/colorboard.h"
+#include "ui/widgets/outputoptionswidget.h"
 #include "utils/colorvalues.h"
 
 #include <QDataStream>
@@ -121,7 +122,8 @@ void PaintBar::saveParams(QDataStream &stream) const
         writeTool(stream, p);
     m_colorBoard->save(stream);
     stream << m_font << qint32(m_penAlpha) << qint32(m_highlighterAlpha) << qint32(m_lastLineStyles)
-           << isShadowForOutputEnabled() << isBorderForOutputEnabled() << qint32(m_decorationChoice)
+           << (m_outputOptions && m_outputOptions->isShadowChosen())
+           << (m_outputOptions && m_outputOptions->isBorderChosen()) << qint32(m_decorationChoice)
            << qint32(m_currentShape);
 }
 
@@ -325,6 +327,8 @@ void PaintBar::copyParamsFrom(const PaintBar *source, bool resetTool)
     QDataStream in(record);
     in.setVersion(historyStreamVersion);
     loadParams(in, historyFormatVersion);
+    enableShadowForOutput(source->isShadowForOutputEnabled()); // also what is forced for this capture
+    enableBorderForOutput(source->isBorderForOutputEnabled());
     if (resetTool)
         resetShape();
 }

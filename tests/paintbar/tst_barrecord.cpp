@@ -133,6 +133,23 @@ private slots:
         QCOMPARE(reset->toolParams(Shape::Arrow).penRadius, 13);
     }
 
+    void keepsChosenDecorationBehindForcedOne()
+    {
+        TestBar source;
+        source->enableShadowForOutput(true);
+        source->setShadowWidthForOutput(0);
+        source->setBorderWidthForOutput(1);
+        TestBar next;
+        QCOMPARE(next.load(source.record()), QDataStream::Ok);
+        QVERIFY(next->isShadowForOutputEnabled());
+        QVERIFY(!next->isBorderForOutputEnabled());
+
+        TestBar copy; // of a picture that was pinned by the same capture
+        copy->copyParamsFrom(source.bar, true);
+        QVERIFY(!copy->isShadowForOutputEnabled());
+        QVERIFY(copy->isBorderForOutputEnabled());
+    }
+
     void keepsItsNumberOfPens()
     {
         TestBar source(5);

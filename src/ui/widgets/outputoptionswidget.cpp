@@ -56,6 +56,14 @@ void OutputOptionsWidget::retranslateUi() { m_ui->retranslateUi(this); }
 
 bool OutputOptionsWidget::isShadowEnabled() const { return m_ui->cb_shadow->isChecked(); }
 bool OutputOptionsWidget::isBorderEnabled() const { return m_ui->cb_border->isChecked(); }
+bool OutputOptionsWidget::isShadowChosen() const
+{
+    return m_shadowTemporary ? m_savedShadowChecked : isShadowEnabled();
+}
+bool OutputOptionsWidget::isBorderChosen() const
+{
+    return m_borderTemporary ? m_savedBorderChecked : isBorderEnabled();
+}
 int OutputOptionsWidget::shadowWidth() const { return m_ui->sb_shadow->value(); }
 int OutputOptionsWidget::borderWidth() const { return m_ui->sb_border->value(); }
 QColor OutputOptionsWidget::shadowColor() const { return m_ui->pb_shadowColor->color(); }

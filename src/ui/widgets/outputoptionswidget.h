@@ -20,6 +20,8 @@ public:
 
     bool isShadowEnabled() const;
     bool isBorderEnabled() const;
+    bool isShadowChosen() const; // by the user, whatever is forced for now
+    bool isBorderChosen() const;
     int shadowWidth() const;
     int borderWidth() const;
     QColor shadowColor() const;
