@@ -164,7 +164,14 @@ void TestCaptureCommands::followsHeldKeys()
     QTRY_VERIFY(isCapturing());
     emit SettingBinder::instance()->hotkeyActivated("notify pressed");
     QTRY_COMPARE(bubbles.size(), 1);
+    QTRY_VERIFY(isCapturing());
+    emit SettingBinder::instance()->hotkeyActivated("snip");
+    QTRY_VERIFY(isSelecting());
+    QCOMPARE(captureWindow()->snipType(), SnipType::Normal);
     run({"keyup", "shift"});
+    QTest::qWait(300);
+    QVERIFY(isCapturing());
+    captureWindow()->output(Destination(), true);
     QTRY_VERIFY(!isCapturing());
     Settings::instance()->reset(keys::hotkeyModKeyForSuperSnip);
 }
