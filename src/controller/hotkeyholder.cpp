@@ -51,7 +51,8 @@ void HotkeyHolder::onSettingUpdated(const QString &key)
 {
     const QStringList ids = Settings::instance()->value(keys::hotkeyAll).toStringList();
     const auto isMeant = [&key](const QString &id) { return key == hotkeyKey(id) || key == hotkeyDataKey(id); };
-    if (key == keys::hotkeyAll || std::any_of(ids.begin(), ids.end(), isMeant))
+    if (key == keys::hotkeyAll || key == keys::hotkey2AllowSimpleHotkeys ||
+        std::any_of(ids.begin(), ids.end(), isMeant))
         m_reloadTimer.start(0);
 }
 

@@ -210,6 +210,13 @@ void TestCorvella::followsEditedHotkeys()
     set(keys::hotkeyEnable, true);
     run({"key", "F3"});
     QTRY_COMPARE(notices(), QStringList({"first", "second", "third"}));
+
+    set(hotkeyKey("snip"), "A");
+    QTest::qWait(50);
+    set(keys::hotkey2AllowSimpleHotkeys, true);
+    QTest::qWait(50);
+    run({"key", "a"});
+    QTRY_COMPARE(notices().size(), 4);
 }
 
 void TestCorvella::answersEveryCommand_data()
