@@ -97,7 +97,7 @@ void Snipper::pressOnArea(QMouseEvent *event)
     case Qt::RightButton:
         if (m_state == State::Hovering)
             closeWithoutOutput();
-        else if (m_state == State::Selected)
+        else if (m_state == State::Selected && !isWhiteboard()) // that has no other area
             hoverAtCursor();
         return;
     case Qt::MiddleButton:

@@ -43,6 +43,7 @@ private slots:
     void questionBeforeItCloses();
     void sizeDialogOpensOncePerClick();
     void clickThroughLeavesTheWhiteboard();
+    void whiteboardKeepsItsAreaWithoutATool();
 
 private:
     void input(const QString &commands);
@@ -424,6 +425,20 @@ void TestCaptureInput::sizeDialogOpensOncePerClick()
     input("click 3");
     input("mousemove 500 500");
     QCOMPARE(m_snipper->state(), State::Hovering); // no button counts as held
+}
+
+void TestCaptureInput::whiteboardKeepsItsAreaWithoutATool()
+{
+    m_snipper = std::make_unique<DrivenSnipper>();
+    m_snipper->startWhiteboard(false, Qt::white);
+    QVERIFY(m_snipper->waitFor(State::Drawing));
+    QTRY_VERIFY(m_snipper->hasFocus());
+    const QRect area = m_snipper->area();
+    input("key ctrl+0");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    input("mousemove 300 200 click 3 mousemove 310 210");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), area);
 }
 
 void TestCaptureInput::clickThroughLeavesTheWhiteboard()
