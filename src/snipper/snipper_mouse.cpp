@@ -174,7 +174,10 @@ void Snipper::mouseDoubleClickEvent(QMouseEvent *event)
 {
     if (!m_active || m_childWindowCount > 0 || std::exchange(m_ignoreNextClick, false))
         return;
+    setCursorPos(event->globalPosition().toPoint());
     m_pressedButtons |= event->button();
+    if (event->button() == Qt::LeftButton)
+        beginDrag(); // the second press may be held
     if (m_state == State::Drawing) {
         PaintView::mouseDoubleClickEvent(event);
         if (event->isAccepted())

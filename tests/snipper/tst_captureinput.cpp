@@ -296,6 +296,11 @@ void TestCaptureInput::drawingLeavesTheEdgesInReach()
     drag({555, 250}, {600, 250});
     QCOMPARE(m_snipper->area(), QRect(QPoint(300, 200), QPoint(550, 299)));
     QCOMPARE(m_snipper->state(), State::Drawing);
+
+    // The second press of a double click begins a drag like any other.
+    m_snipper->setSnipRect(QRect(300, 200, 100, 50));
+    input("mousemove 397 225 click 1 mousemove 401 225 mousedown 1 mousemove 430 225 mouseup 1");
+    QCOMPARE(m_snipper->area(), QRect(QPoint(300, 200), QPoint(430, 249)));
 }
 
 void TestCaptureInput::picksAColor()
