@@ -558,7 +558,8 @@ void Snipper::handleDetectedRect(const QRect &rect, int requestId)
     if (m_state != State::Hovering || !rect.isValid())
         return;
     if (requestId == HoverRequest) {
-        setSnipRect(rect, true);
+        if (!m_historyPaused) // else a late answer
+            setSnipRect(rect, true);
         return;
     }
     if (requestId != InitialRequest || m_area.isValid())

@@ -1,6 +1,7 @@
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 #include "platform/clipboard/clipboard.h"
+#include "platform/detect/threadedwindowdetector.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/capture.h"
@@ -359,6 +360,8 @@ void TestCaptureInput::earlierAreas()
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QTRY_VERIFY(m_snipper->hasFocus());
     input("key r");
+    QCOMPARE(m_snipper->area(), newer);
+    emit ThreadedWindowDetector::instance()->gotRect(QRect(10, 10, 50, 50), 1); // asked for before
     QCOMPARE(m_snipper->area(), newer);
     input("key r mousemove 20 20");
     QCOMPARE(m_snipper->area(), older);
