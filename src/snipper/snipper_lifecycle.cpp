@@ -664,6 +664,8 @@ void Snipper::focusOutEvent(QFocusEvent *event)
     if (m_state == State::Idle || m_state == State::Quitting)
         return;
     resetModifiers();
+    if (m_spaceMove)
+        endSpaceMove(); // nobody would tell the release of the key
     m_tooltip->hide();
     const bool isSuperSnip = m_options.type == SnipType::SuperSnip;
     if (!isSuperSnip && m_pressedButtons.testFlag(Qt::LeftButton)) {
