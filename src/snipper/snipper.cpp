@@ -203,6 +203,7 @@ void Snipper::preloadFonts()
 void Snipper::applyScreenshot(bool clearItems)
 {
     paintScene()->setBackgroundPixmap(m_screenshot, clearItems);
+    clearDecodedResult(); // of the former picture
     updateBarcodeDetection();
     updateViewRect(m_desktopRect);
 }

@@ -308,6 +308,7 @@ private:
     void announceEnd();
     void closeWithoutOutput() { output(DestinationFlags(), true); }
     bool isWhiteboard() const;
+    bool isAreaFixed() const;
     bool outputsWhenSelected() const; // the automatic destination takes the area as soon as it is fixed
     std::optional<QFuture<void>> trySilentSnip(const Destination &destination);
     QRect silentSnipArea();

@@ -293,9 +293,12 @@ void Snipper::updateStats()
 
 // Barcodes
 
+bool Snipper::isAreaFixed() const { return m_state == State::Selected || m_state == State::Adjusting; }
+
 void Snipper::updateBarcodeDetection()
 {
-    if (m_state == State::Selected || m_state == State::Adjusting)
+    const bool isRefreshing = !m_screenshotBeforeRefresh.isNull(); // the new picture is still to come
+    if (isAreaFixed() && !isRefreshing)
         detectBarcode();
     else
         clearDecodedResult();
@@ -317,10 +320,11 @@ void Snipper::detectBarcode()
 
 void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglong id)
 {
-    if (id != qulonglong(this))
+    const bool isScan = m_options.type == SnipType::BarcodeScan;
+    if (id != qulonglong(this) || (isScan && !isAreaFixed())) // a scan may have been cancelled meanwhile
         return;
     setDecodedResult(result);
-    if (m_options.type != SnipType::BarcodeScan)
+    if (!isScan)
         return;
     const QString text = result.results.isEmpty() ? QString() : result.results.first().text;
     const QString message = result.results.isEmpty()

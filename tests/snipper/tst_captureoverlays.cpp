@@ -149,9 +149,20 @@ void TestCaptureOverlays::findsABarcodeOnce()
 
     m_snipper->setSnipRect(QRect(310, 210, 100, 100)); // still holds it
     QVERIFY(button<BarcodeButton>()->isShown());
-    m_snipper->output(DestinationFlags(), true);
+    m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     QVERIFY(!button<BarcodeButton>()->isShown());
+
+    // An older snip has none of the barcodes of the live screen.
+    m_snipper->start(QRect(300, 200, 200, 150));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    emit BarcodeDecoder::instance()->newResult(result, qulonglong(static_cast<Snipper *>(m_snipper.get())));
+    QVERIFY(button<BarcodeButton>()->isShown());
+    const auto isGoneInOlderSnip = [this] {
+        QTest::keyClick(m_snipper.get(), Qt::Key_Comma); // once it has been written
+        return !button<BarcodeButton>()->isShown();
+    };
+    QVERIFY(QTest::qWaitFor(isGoneInOlderSnip));
 }
 
 void TestCaptureOverlays::paintsOnlyWhatChanges()
