@@ -45,9 +45,14 @@ QRect centeredResize(const AreaDrag &drag, const QRect &desktop)
 
     const QSize size =
         adjustSizeForAspectRatio(spannedArea(corner, opposite).size(), drag.handle, noMaximum, drag.ratio);
-    const QPoint topLeft((start.left() + start.right()) / 2 - (size.width() - 1) / 2,
-                         (start.top() + start.bottom()) / 2 - (size.height() - 1) / 2);
-    return clampCentredArea(QRect(topLeft, size), desktop, drag.ratio > 0);
+    const QPoint center((start.left() + start.right()) / 2, (start.top() + start.bottom()) / 2);
+    const QPoint topLeft = center - QPoint((size.width() - 1) / 2, (size.height() - 1) / 2);
+    QRect area = clampCentredArea(QRect(topLeft, size), desktop, drag.ratio > 0);
+    if (area.width() < 1) // around the edge of the desktop nothing else fits
+        area = QRect(center.x(), area.top(), 1, area.height());
+    if (area.height() < 1)
+        area = QRect(area.left(), center.y(), area.width(), 1);
+    return area;
 }
 
 } // namespace

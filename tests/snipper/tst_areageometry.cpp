@@ -58,6 +58,13 @@ void TestAreaGeometry::drag_data()
                                   << corners(100, 90, 299, 209);
     QTest::newRow("centred, past the middle")
         << AreaDrag{AnchorPos::Left, start, {100, 150}, {309, 150}, 0, true} << corners(90, 100, 309, 199);
+    const int right = desktop.right();
+    QTest::newRow("centred on the right edge of the desktop")
+        << AreaDrag{AnchorPos::BottomRight, corners(right, 100, right, 100), {right, 100}, {right - 5, 120}, 0, true}
+        << corners(right, 80, right, 120);
+    QTest::newRow("centred on the left edge of the desktop")
+        << AreaDrag{AnchorPos::BottomRight, corners(0, 100, 0, 100), {0, 100}, {5, 120}, 0, true}
+        << corners(0, 80, 0, 120);
 }
 
 void TestAreaGeometry::drag()
