@@ -670,8 +670,11 @@ void Snipper::focusOutEvent(QFocusEvent *event)
     const bool isSuperSnip = m_options.type == SnipType::SuperSnip;
     if (!isSuperSnip && m_pressedButtons.testFlag(Qt::LeftButton)) {
         m_pressedButtons = {};
-        if (m_state != State::Drawing)
+        if (m_state != State::Drawing) {
+            if (m_childWindowCount == 0) // else at the end of the dialog
+                m_controls->handleMouseRelease(mapToScene(mapFromGlobal(QCursor::pos())));
             onLeftButtonReleased();
+        }
     } else if (m_state == State::Refreshing) {
         onLeftButtonReleased(); // nobody would tell the release of the key
     }

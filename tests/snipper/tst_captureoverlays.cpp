@@ -30,6 +30,7 @@ private slots:
     void hidesTheMarkersOfSmallAreas();
     void remembersTheRadiusOfRoundedCorners();
     void roundsAsTheButtonSays();
+    void buttonIsReleasedWithTheFocus();
     void showsLinesThroughThePointer();
     void findsABarcodeOnce();
     void paintsOnlyWhatChanges();
@@ -119,6 +120,23 @@ void TestCaptureOverlays::roundsAsTheButtonSays()
     QCOMPARE(button<PlusMinusButton>()->value(), 4);
     QCOMPARE(items<MaskItem>().first()->cornerRadius(), 4);
     QCOMPARE(m_snipper->property("corner_radius").toInt(), 4);
+}
+
+// Held, it would go on counting, and no other button would answer.
+void TestCaptureOverlays::buttonIsReleasedWithTheFocus()
+{
+    m_snipper->start(QRect(300, 200, 300, 150));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->setCornerRadius(8);
+    const ButtonContainerItem *controls = items<ButtonContainerItem>().first();
+    const QPoint arrow = button<PlusMinusButton>()->rect().toRect().bottomRight() - QPoint(4, 4);
+    m_snipper->press(controls->globalGeometry().topLeft() + arrow);
+    QCOMPARE(m_snipper->property("corner_radius").toInt(), 7);
+    QFocusEvent focusOut(QEvent::FocusOut, Qt::OtherFocusReason);
+    QApplication::sendEvent(m_snipper.get(), &focusOut);
+    m_snipper->release();
+    m_snipper->move({400, 300});
+    QVERIFY(!controls->hoveredButton());
 }
 
 void TestCaptureOverlays::showsLinesThroughThePointer()
