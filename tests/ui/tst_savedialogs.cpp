@@ -111,6 +111,16 @@ void TestSaveDialogs::suffixComesBeforeTheQuestion()
     Settings::instance()->setValue(keys::lastSaveSuffix, "jpg");
     whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, "Version 1.2"); });
     QCOMPARE(getImageSavePath(nullptr), path("Version 1.2.jpg"));
+
+    QVERIFY(m_image.save(path("Version 1.2.jpg")));
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) {
+        whenOpen<QMessageBox>([&](QMessageBox *question) {
+            whenOpen<QFileDialog>([&](QFileDialog *again) { type(again, "Version 1.3"); });
+            question->button(QMessageBox::No)->click();
+        });
+        type(dialog, "Version 1.2");
+    });
+    QCOMPARE(getImageSavePath(nullptr), path("Version 1.3.jpg"));
 }
 
 void TestSaveDialogs::vanishedParentCancels()

@@ -117,13 +117,14 @@ QString runDialog(QWidget *parent, const QString &proposedPath)
     dialog->setDirectory(QFileInfo(proposedPath).absolutePath());
     dialog->selectFile(QFileInfo(proposedPath).fileName());
 
-    const bool accepted = dialog->exec() == QDialog::Accepted;
-    if (!dialog)
-        return {};
-    const QString path = accepted ? dialog->selectedFiles().value(0) : QString();
-    const QString suffix = firstSuffixOf(dialog->selectedNameFilter());
+    // Whoever keeps the existing file wants another name, not to lose the picture.
+    QString path;
+    while (dialog && path.isEmpty() && dialog->exec() == QDialog::Accepted) {
+        const QString suffix = firstSuffixOf(dialog->selectedNameFilter());
+        path = withSuffix(dialog->selectedFiles().value(0), suffix, guardedParent);
+    }
     delete dialog;
-    return withSuffix(path, suffix, guardedParent);
+    return path;
 }
 
 void remember(const QString &path)
