@@ -231,6 +231,8 @@ bool PaintView::eventFilter(QObject *watched, QEvent *event)
             filterPrimaryEvent(event);
         if (isVisible())
             filterOwnEvent(event);
+        else if (event->type() == QEvent::WindowUnblocked)
+            activateWindowLater(nullptr, 0); // else it would come back with a hole
     }
     return QGraphicsView::eventFilter(watched, event);
 }

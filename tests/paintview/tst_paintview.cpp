@@ -247,6 +247,12 @@ void TestPaintViewBase::dialogIsInReachOverTheView()
     QTRY_VERIFY(view->paintScene()->viewRect().isEmpty());
     QTRY_VERIFY((clickAt(place), QTest::qWait(20), recorder.count > 0)); // the dialog may still be going
     QTRY_COMPARE(seen(), QColor(Qt::white));
+
+    dialog.show();
+    QTRY_VERIFY(!view->paintScene()->viewRect().isEmpty());
+    view->hide();
+    dialog.hide();
+    QTRY_VERIFY(view->paintScene()->viewRect().isEmpty()); // no hole when the view comes back
 }
 
 void TestPaintViewBase::modifiersChangeTheColorPicker()
