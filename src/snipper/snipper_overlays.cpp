@@ -320,11 +320,10 @@ void Snipper::detectBarcode()
 
 void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglong id)
 {
-    const bool isScan = m_options.type == SnipType::BarcodeScan;
-    if (id != qulonglong(this) || (isScan && !isAreaFixed())) // a scan may have been cancelled meanwhile
+    if (id != qulonglong(this) || !isAreaFixed()) // the answer may be for a capture that has ended meanwhile
         return;
     setDecodedResult(result);
-    if (!isScan)
+    if (m_options.type != SnipType::BarcodeScan)
         return;
     const QString text = result.results.isEmpty() ? QString() : result.results.first().text;
     const QString message = result.results.isEmpty()

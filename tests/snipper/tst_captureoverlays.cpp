@@ -171,6 +171,14 @@ void TestCaptureOverlays::findsABarcodeOnce()
     QVERIFY(m_snipper->waitFor(State::Idle));
     QVERIFY(!button<BarcodeButton>()->isShown());
 
+    // A late answer is for the former capture.
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    emit BarcodeDecoder::instance()->newResult(result, qulonglong(static_cast<Snipper *>(m_snipper.get())));
+    QVERIFY(button<BarcodeButton>()->title().isEmpty());
+    QTest::keyClick(m_snipper.get(), Qt::Key_Escape);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+
     // An older snip has none of the barcodes of the live screen.
     m_snipper->start(QRect(300, 200, 200, 150));
     QVERIFY(m_snipper->waitFor(State::Selected));
