@@ -162,7 +162,6 @@ bool ColorPicker::showFor(PaintView *view)
     if (view == m_view)
         return true;
     m_view = view;
-    m_lastGlobalPos.reset(); // the same place has other coordinates there
     if (!view->wantsColorPicker()) {
         hide();
         return false;
@@ -229,13 +228,13 @@ void ColorPicker::refresh()
 
 void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, const QList<QRect> &bars)
 {
+    updateCoordinates(cursor); // the image may move below a pointer at rest
     const QScreen *screen = screenNearestTo(cursor);
     if ((cursor == m_lastGlobalPos && controls == m_avoidedControls && bars == m_avoidedBars) || !screen)
         return;
     m_lastGlobalPos = cursor;
     m_avoidedControls = controls;
     m_avoidedBars = bars;
-    updateCoordinates(cursor);
 
     const QRect bounds = screen->geometry();
     const int gap = scaled(8, m_uiScale);

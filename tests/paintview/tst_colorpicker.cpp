@@ -221,6 +221,9 @@ void TestColorPicker::showsTheCoordinatesOfTheNextView()
     m_picker->showFor(&pinned);
     QCOMPARE(text("pos_x"), QString::number(pinned.mapFromGlobal(pinned.pointer).x() - 10));
     QCOMPARE(text("pos_y"), QString::number(pinned.mapFromGlobal(pinned.pointer).y() - 20));
+    pinned.picture.moveTo(15, 20); // below the pointer
+    m_picker->refresh();
+    QCOMPARE(text("pos_x"), QString::number(pinned.mapFromGlobal(pinned.pointer).x() - 15));
     m_picker->showFor(m_view.get()); // at the same place
     QCOMPARE(text("pos_x"), QString("300"));
     QCOMPARE(text("pos_y"), QString("200"));
