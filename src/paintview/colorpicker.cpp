@@ -170,6 +170,8 @@ bool ColorPicker::showFor(PaintView *view)
     QTimer::singleShot(0, this, [this] {
         if (m_view && m_view->wantsColorPicker())
             show();
+        else
+            hide(); // a view that is still followed couldn't ask again
     });
     return true;
 }

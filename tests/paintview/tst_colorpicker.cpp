@@ -118,6 +118,10 @@ void TestColorPicker::followsAViewAsLongAsItIsWanted()
     QVERIFY(!m_picker->showFor(m_view.get()));
     m_view->wanted = true;
     QVERIFY(m_picker->showFor(m_view.get()));
+    m_view->wanted = false; // for a moment, just when it would come up
+    QCoreApplication::processEvents();
+    m_view->wanted = true;
+    QVERIFY(m_picker->showFor(m_view.get()));
     QTRY_VERIFY(m_picker->isVisible());
     m_view.reset(); // a pinned window may go at any time
     QTest::qWait(50);
