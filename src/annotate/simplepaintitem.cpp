@@ -194,11 +194,22 @@ void SimplePaintItem::placeInView(PaintScene *scene)
 
 // Editing with the mouse
 
-// A drag may also end without a release, when the item is set down or deleted meanwhile.
 bool SimplePaintItem::sceneEvent(QEvent *event)
 {
-    if (event->type() == QEvent::UngrabMouse)
+    switch (event->type()) {
+    case QEvent::GrabMouse:
+        m_spaceMove = false; // Space that is held since before the drag means nothing to it
+        break;
+    case QEvent::UngrabMouse: // also when the item is set down or deleted in the middle of a drag
         m_mouseHeld = false;
+        break;
+    case QEvent::FocusIn: // keys may have been released elsewhere
+        if (!m_finished)
+            m_modifiers = QGuiApplication::queryKeyboardModifiers();
+        break;
+    default:
+        break;
+    }
     return QGraphicsItem::sceneEvent(event);
 }
 

@@ -7,6 +7,8 @@
 #include "settings/settings.h"
 #include "support/testpaintview.h"
 
+#include <QApplication>
+#include <QFocusEvent>
 #include <QProcess>
 #include <QRandomGenerator>
 #include <QScopedValueRollback>
@@ -28,6 +30,7 @@ private slots:
 
     void undoesAndRedoesEachStep();
     void squaresWhileShiftIsHeld();
+    void forgetsKeysOfFormerDrags();
     void leavesNothingOfAClick();
     void keepsRedoUntilSomethingChanges();
     void drawsAtScreenSizeInAnyView_data();
@@ -153,6 +156,30 @@ void TestPaintScene::squaresWhileShiftIsHeld()
     view->releaseKey(Qt::Key_Space);
     QCOMPARE(sceneRect(scene->currentItem()), QRectF(60, 70, 100, 40));
     view->release({160, 110});
+}
+
+void TestPaintScene::forgetsKeysOfFormerDrags()
+{
+    view->drag({50, 40}, {150, 100});
+    const PaintItem *item = scene->currentItem();
+    showHandles();
+
+    view->pressKey(Qt::Key_Space); // after the drag
+    view->press({90, 40});
+    view->move({100, 50});
+    view->releaseKey(Qt::Key_Space);
+    view->move({110, 60});
+    view->release({110, 60});
+    QCOMPARE(sceneRect(item), QRectF(70, 60, 100, 60));
+
+    view->pressKey(Qt::Key_Shift); // and released in another window
+    for (const QEvent::Type type : {QEvent::FocusOut, QEvent::FocusIn}) {
+        QFocusEvent event(type);
+        QApplication::sendEvent(scene, &event);
+    }
+    showHandles();
+    view->drag({170, 120}, {200, 130});
+    QCOMPARE(sceneRect(item), QRectF(70, 60, 130, 70));
 }
 
 void TestPaintScene::leavesNothingOfAClick()
