@@ -536,7 +536,7 @@ bool PaintScene::copySelected()
         return false;
     const QGraphicsItem *item = m_currentItem->graphicsItem();
     copyBuffer.pasteOffsets = {{this, QPointF()}};
-    copyBuffer.center = item->pos() + item->boundingRect().center();
+    copyBuffer.center = item->mapToScene(item->boundingRect().center());
     copyBuffer.groupId = m_currentItem->shapeCode() == Shape::Number ? m_numberCounter->currentGroupId() : -1;
     copyBuffer.itemData = writePaintItems({m_currentItem});
     return true;

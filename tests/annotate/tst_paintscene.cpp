@@ -290,6 +290,15 @@ void TestPaintScene::pastesBesideAndElsewhere()
     const QPointF offset = sceneRect(other.paintScene()->currentItem()).center() - QPointF(150, 150);
     QVERIFY(qAbs(offset.x()) < 3);
     QVERIFY(qAbs(offset.y()) < 12); // its rotation handle counts
+
+    scene->clearPaintItems();
+    view->setZoom(2);
+    view->drag({50, 40}, {150, 100});
+    QVERIFY(scene->copySelected());
+    QVERIFY(other.paintScene()->paste());
+    const QPointF zoomedOffset = sceneRect(other.paintScene()->currentItem()).center() - QPointF(150, 150);
+    QVERIFY(qAbs(zoomedOffset.x()) < 3);
+    QVERIFY(qAbs(zoomedOffset.y()) < 12);
 }
 
 void TestPaintScene::undoesFirstChangeOfPastedItem()
