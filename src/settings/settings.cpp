@@ -41,6 +41,16 @@ bool isList(const QVariant &value)
     return value.typeId() == QMetaType::QStringList || value.typeId() == QMetaType::QVariantList;
 }
 
+// Gives an entry of the file back the form that its setting has.
+QVariant readBack(const QVariant &stored, const QVariant &builtIn)
+{
+    if (!stored.isValid() && isList(builtIn))
+        return QVariant(builtIn.metaType()); // an emptied list comes back as nothing
+    if (isList(stored) && builtIn.typeId() == QMetaType::QString)
+        return stored.toStringList().join(", "); // a text with commas that somebody typed without quotes
+    return stored;
+}
+
 } // namespace
 
 Settings *Settings::instance()
@@ -217,10 +227,7 @@ void Settings::load(ConfigFile &file, const QStringList &skip)
         if (isKeptInMemory(key) || skip.contains(key))
             continue;
         if (file.contains(key)) {
-            const QVariant stored = file.value(key);
-            const QVariant builtIn = defaultValue(key);
-            // An emptied list comes back as nothing.
-            takeFromFile(key, stored.isValid() || !isList(builtIn) ? stored : QVariant(builtIn.metaType()));
+            takeFromFile(key, readBack(file.value(key), defaultValue(key)));
         } else if (!m_changedKeys.contains(key)) { // else somebody answered a change of this very load
             takeFromFile(key, defaultValue(key));
         }

@@ -33,6 +33,7 @@ private slots:
     void keepsValues_data();
     void keepsValues();
     void leavesForeignEntriesAlone();
+    void readsTextsWithoutQuotes();
     void followsEditedFile();
     void keepsWhatHandlersChangeDuringReload();
     void keepsValuesWhileTheFileIsAway();
@@ -263,6 +264,13 @@ void TestSettings::leavesForeignEntriesAlone()
     QFile former(path + ".damaged"); // with the line that is no entry
     QVERIFY(former.open(QFile::ReadOnly));
     QCOMPARE(former.readAll(), edited);
+}
+
+void TestSettings::readsTextsWithoutQuotes()
+{
+    m_settings->load(newFile("[Hotkey]\npaste=16777266, 0\nall=snip, paste\n"), true);
+    QCOMPARE(m_settings->value(keys::hotkeyPaste), "16777266, 0");
+    QCOMPARE(m_settings->value(keys::hotkeyAll).toStringList(), QStringList({"snip", "paste"}));
 }
 
 void TestSettings::followsEditedFile()
