@@ -601,6 +601,8 @@ void Snipper::finishRefreshingScreen()
     if (!isGrabbed) {
         m_screenshot = former;
         applyScreenshot(false);
+    } else if (isWindowDetectionActive()) {
+        ThreadedWindowDetector::instance()->prepare(m_desktopRect); // the windows may have moved as well
     }
     update();
     QTimer::singleShot(0, this, [this] {

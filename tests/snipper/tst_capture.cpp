@@ -2,6 +2,7 @@
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
 #include "platform/clipboard/clipboard.h"
+#include "platform/detect/threadedwindowdetector.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -50,6 +51,7 @@ private slots:
     void waitsForItsDialogs_data();
     void waitsForItsDialogs();
     void refreshShowsTheScreenAsItIsNow();
+    void refreshFindsNewWindows();
     void refreshEndsWithTheFocus();
     void endOfARefreshMayBeTheEndOfTheCapture();
     void whiteboardLetsGoOfTheInput();
@@ -447,6 +449,28 @@ void TestCapture::refreshShowsTheScreenAsItIsNow()
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     QCOMPARE(copiedImage(), m_desktop->picture(area));
+}
+
+void TestCapture::refreshFindsNewWindows()
+{
+    m_snipper->setProperty("detect_windows", true);
+    m_snipper->start(QRect(100, 100, 200, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QTest::keyPress(m_snipper.get(), Qt::Key_F5);
+    QCOMPARE(m_snipper->state(), State::Refreshing);
+    QWidget window(nullptr, Qt::Window | Qt::X11BypassWindowManagerHint);
+    window.setGeometry(500, 300, 150, 120);
+    window.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&window));
+    QTest::keyRelease(m_snipper.get(), Qt::Key_F5);
+    QCOMPARE(m_snipper->state(), State::Selected);
+
+    auto *detector = ThreadedWindowDetector::instance();
+    QTRY_VERIFY(detector->isReady());
+    QSignalSpy answers(detector, &ThreadedWindowDetector::gotRect);
+    detector->queryRectQueued(window.geometry().center(), false);
+    QTRY_COMPARE(answers.size(), 1);
+    QCOMPARE(answers.first().first().toRect(), window.geometry());
 }
 
 // The release of the key goes to whoever has the focus then.
