@@ -231,7 +231,7 @@ PlusMinusButton::PlusMinusButton(QGraphicsScene *scene, RoundedCornerButton *rou
 
 void PlusMinusButton::setValue(int value)
 {
-    value = qBound(m_minimum, value, m_maximum);
+    value = bounded(value);
     if (value == m_value)
         return;
     m_value = value;

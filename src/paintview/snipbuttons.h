@@ -88,6 +88,7 @@ public:
     PlusMinusButton(QGraphicsScene *scene, RoundedCornerButton *roundedCornerButton);
 
     int value() const { return m_value; }
+    int bounded(int value) const { return qBound(m_minimum, value, m_maximum); }
     void setValue(int value);
     void setRange(int minimum, int maximum); // applies it to the value
 

@@ -156,16 +156,18 @@ void Snipper::updateMarkersColor()
 
 // Rounded corners
 
+// Also square corners remember a radius that the buttons can return to.
 void Snipper::setCornerRadius(int radius)
 {
+    const int size = m_plusMinusButton->bounded(qAbs(radius));
+    radius = radius > 0 ? size : -size;
     if (radius == m_cornerRadius)
         return;
     m_cornerRadius = radius;
     Settings::instance()->setValue(keys::snipCornerRadius, radius);
     if (m_roundedCornerButton->isCheckable())
         m_roundedCornerButton->setChecked(radius > 0);
-    // This button has a smallest value, which it may give to this function in turn.
-    m_plusMinusButton->setValue(qAbs(radius));
+    m_plusMinusButton->setValue(size);
     m_mask->setCornerRadius(m_cornerRadius);
     updateMarkersPos(m_area);
 }

@@ -120,6 +120,12 @@ void TestCaptureOverlays::roundsAsTheButtonSays()
     QCOMPARE(button<PlusMinusButton>()->value(), 4);
     QCOMPARE(items<MaskItem>().first()->cornerRadius(), 4);
     QCOMPARE(m_snipper->property("corner_radius").toInt(), 4);
+    m_snipper->setCornerRadius(0);
+    QCOMPARE(items<MaskItem>().first()->cornerRadius(), 0);
+    m_snipper->enableRoundedCorner(true);
+    QCOMPARE(items<MaskItem>().first()->cornerRadius(), 4);
+    m_snipper->setCornerRadius(2); // with the button at its smallest value already
+    QCOMPARE(m_snipper->property("corner_radius").toInt(), 4);
 }
 
 // Held, it would go on counting, and no other button would answer.
