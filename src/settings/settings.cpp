@@ -42,12 +42,13 @@ bool isList(const QVariant &value)
 }
 
 // Gives an entry of the file back the form that its setting has.
-QVariant readBack(const QVariant &stored, const QVariant &builtIn)
+QVariant readBack(const QString &key, const QVariant &stored, const QVariant &builtIn)
 {
     if (!stored.isValid() && isList(builtIn))
         return QVariant(builtIn.metaType()); // an emptied list comes back as nothing
+    // A text with commas that somebody typed without quotes; only the codes of a hotkey have a blank between them.
     if (isList(stored) && builtIn.typeId() == QMetaType::QString)
-        return stored.toStringList().join(", "); // a text with commas that somebody typed without quotes
+        return stored.toStringList().join(key.startsWith(hotkeyKey({})) ? ", " : ",");
     return stored;
 }
 
@@ -227,7 +228,7 @@ void Settings::load(ConfigFile &file, const QStringList &skip)
         if (isKeptInMemory(key) || skip.contains(key))
             continue;
         if (file.contains(key)) {
-            takeFromFile(key, readBack(file.value(key), defaultValue(key)));
+            takeFromFile(key, readBack(key, file.value(key), defaultValue(key)));
         } else if (!m_changedKeys.contains(key)) { // else somebody answered a change of this very load
             takeFromFile(key, defaultValue(key));
         }

@@ -268,7 +268,9 @@ void TestSettings::leavesForeignEntriesAlone()
 
 void TestSettings::readsTextsWithoutQuotes()
 {
-    m_settings->load(newFile("[Hotkey]\npaste=16777266, 0\nall=snip, paste\n"), true);
+    m_settings->load(newFile("[Hotkey]\npaste=16777266, 0\nall=snip, paste\n[Interface]\ncolor_values=HEX,HSV\n"),
+                     true);
+    QCOMPARE(m_settings->value(keys::interfaceColorValues), "HEX,HSV");
     QCOMPARE(m_settings->value(keys::hotkeyPaste), "16777266, 0");
     QCOMPARE(m_settings->value(keys::hotkeyAll).toStringList(), QStringList({"snip", "paste"}));
 }
