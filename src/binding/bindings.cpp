@@ -97,6 +97,8 @@ void browse(const QString &key, const PathKind &kind, QLineEdit *edit, bool isEd
         const int cut = fileNamePatternStart(builtIn);
         tail = cut < 0 ? QString() : builtIn.mid(cut);
     }
+    if (!tail.isEmpty() && !tail.startsWith('/'))
+        chosen += '/'; // the pattern was a mere name
     chosen += tail;
 
     if (guard) {

@@ -258,16 +258,21 @@ void TestSettingBinder::browseForFolder()
     SettingBinder::bindPath(keys::outputQuickSavePath, &edit, true, true,
                             PathValidation::Pattern | PathValidation::ImageFileName, &browse, {}, nullptr, nullptr);
     SettingBinder::applyAll({});
-    QTimer::singleShot(0, this, [&] {
-        auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
-        QVERIFY(dialog);
-        dialog->selectFile(folder);
-        dialog->findChild<QLineEdit *>("fileNameEdit")->setText(folder);
-        static_cast<QDialog *>(dialog)->done(QDialog::Accepted);
-    });
-    browse.click();
-    QCOMPARE(stored(keys::outputQuickSavePath).toString(),
-             QDir::temp().filePath("100%% $$5") + "/Corvella_$yyyy-MM-dd_HH-mm-ss$.png");
+    const auto chooseFolder = [&] {
+        QTimer::singleShot(0, this, [&] {
+            auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
+            QVERIFY(dialog);
+            dialog->selectFile(folder);
+            dialog->findChild<QLineEdit *>("fileNameEdit")->setText(folder);
+            static_cast<QDialog *>(dialog)->done(QDialog::Accepted);
+        });
+        browse.click();
+        return stored(keys::outputQuickSavePath).toString();
+    };
+    const QString chosen = QDir::temp().filePath("100%% $$5");
+    QCOMPARE(chooseFolder(), chosen + "/Corvella_$yyyy-MM-dd_HH-mm-ss$.png");
+    edit.setText("$yyyy$.png");
+    QCOMPARE(chooseFolder(), chosen + "/$yyyy$.png");
     QCOMPARE(edit.styleSheet(), "");
 
     edit.setText("/tmp/$yyyy$"); // no image name
