@@ -147,6 +147,8 @@ void PaintView::forwardKeyPress(QKeyEvent *event)
 
 void PaintView::updateModifier(int key, bool pressed)
 {
+    if (pressed)
+        m_lastPressedKey = 0; // until it is forwarded: a drag or a binding may take the key
     Qt::KeyboardModifier modifier = Qt::NoModifier;
     switch (key) {
     case Qt::Key_Shift:

@@ -273,6 +273,9 @@ void TestPaintViewBase::modifiersChangeTheColorPicker()
     view.pressKey(Qt::Key_Shift);
     view.pressKey(Qt::Key_A); // now Shift was only a part of another key
     QCOMPARE(release(Qt::Key_Shift), ColorValue::Hex);
+    view.pressKey(Qt::Key_Shift);
+    view.updateModifier(Qt::Key_B, true); // of a binding, so it isn't forwarded
+    QCOMPARE(release(Qt::Key_Shift), ColorValue::Hex);
 
     view.pressKey(Qt::Key_Control);
     release(Qt::Key_Control);
