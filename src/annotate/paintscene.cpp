@@ -325,6 +325,7 @@ void PaintScene::finish()
 {
     if (!m_currentItem)
         return;
+    removeFloatingPoint();
     QGraphicsItem *graphicsItem = m_currentItem->graphicsItem();
     if (graphicsItem == mouseGrabberItem()) { // set down in the middle of a drag
         graphicsItem->ungrabMouse();

@@ -232,6 +232,7 @@ private:
     void passKeyToItem(QKeyEvent *event);
     void drawAt(const QPointF &scenePos);
     void extendCurrentItem(const QPointF &scenePos);
+    void removeFloatingPoint();
     void endPolyline(SimplePaintItem *line);
     void finishDrawnItem();
     void removeJustDrawnItem();

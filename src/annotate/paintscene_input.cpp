@@ -250,10 +250,8 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
     if (event->button() == Qt::RightButton) {
         SimplePaintItem *line = isDrawing() ? asPolyline(m_currentItem) : nullptr;
         if (line) {
-            if (m_lineState == LineState::Clicked)
-                line->removeLastPoint(); // the one under the mouse
-            else
-                paintBar()->setLineMode(false);
+            removeFloatingPoint();
+            paintBar()->setLineMode(false);
             endPolyline(line);
         }
     } else if (event->button() == Qt::LeftButton) {
@@ -283,6 +281,14 @@ void PaintScene::finishDrawnItem()
     }
     m_currentItem->finishEditing();
     selectCurrentItem(m_currentItem->isValid() && selectsNewItems());
+}
+
+// The end of a clicked line that follows the mouse was never set.
+void PaintScene::removeFloatingPoint()
+{
+    SimplePaintItem *line = isDrawing() && m_lineState == LineState::Clicked ? asPolyline(m_currentItem) : nullptr;
+    if (line)
+        line->removeLastPoint();
 }
 
 void PaintScene::endPolyline(SimplePaintItem *line)

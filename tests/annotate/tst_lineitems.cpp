@@ -11,6 +11,7 @@
 #include <QDataStream>
 #include <QMouseEvent>
 #include <QTest>
+#include <QUndoStack>
 
 #include <memory>
 
@@ -27,6 +28,7 @@ private slots:
     void dragsLine();
     void clicksPolyline();
     void endsPolylineByDoubleClick();
+    void endsPolylineAtItsLastClick();
     void dropsClickWithoutLine();
     void keepsShortArrowBetweenItsEnds_data();
     void keepsShortArrowBetweenItsEnds();
@@ -87,6 +89,24 @@ void TestLineItems::endsPolylineByDoubleClick()
     QVERIFY(event.isAccepted());
     QCOMPARE(scene->currentItem()->points(), QList<QPointF>({{0, 0}, {50, 0}, {50, 40}}));
     QVERIFY(!scene->isDrawing());
+}
+
+// However it ends: with another tool, or when the picture is put out.
+void TestLineItems::endsPolylineAtItsLastClick()
+{
+    for (const QPointF &pos : {QPointF(50, 50), QPointF(100, 50), QPointF(100, 90)})
+        view->click(pos);
+    view->move({200, 200}, Qt::NoButton);
+    bar->setShape(Shape::Pencil);
+    QCOMPARE(scene->paintItems().size(), 1);
+    QCOMPARE(scene->paintItems().first()->points(), QList<QPointF>({{0, 0}, {50, 0}, {50, 40}}));
+
+    bar->setShape(Shape::Arrow);
+    view->click({250, 50});
+    view->move({300, 200}, Qt::NoButton);
+    scene->finish();
+    QCOMPARE(scene->paintItems().size(), 1);
+    QCOMPARE(scene->undoStack()->count(), 1);
 }
 
 void TestLineItems::dropsClickWithoutLine()
