@@ -47,7 +47,7 @@ QVariant readBack(const QString &key, const QVariant &stored, const QVariant &bu
     if (!stored.isValid() && isList(builtIn))
         return QVariant(builtIn.metaType()); // an emptied list comes back as nothing
     // A text with commas that somebody typed without quotes; only the codes of a hotkey have a blank between them.
-    if (isList(stored) && builtIn.typeId() == QMetaType::QString)
+    if (isList(stored) && (builtIn.typeId() == QMetaType::QString || builtIn.typeId() == QMetaType::QFont))
         return stored.toStringList().join(key.startsWith(hotkeyKey({})) ? ", " : ",");
     return stored;
 }

@@ -268,9 +268,11 @@ void TestSettings::leavesForeignEntriesAlone()
 
 void TestSettings::readsTextsWithoutQuotes()
 {
-    m_settings->load(newFile("[Hotkey]\npaste=16777266, 0\nall=snip, paste\n[Interface]\ncolor_values=HEX,HSV\n"),
+    m_settings->load(newFile("[Hotkey]\npaste=16777266, 0\nall=snip, "
+                             "paste\n[Interface]\ncolor_values=HEX,HSV\nfont=Monospace,13,-1,5,50,0,0,0,0,0\n"),
                      true);
     QCOMPARE(m_settings->value(keys::interfaceColorValues), "HEX,HSV");
+    QCOMPARE(m_settings->value(keys::interfaceFont).value<QFont>().pointSize(), 13);
     QCOMPARE(m_settings->value(keys::hotkeyPaste), "16777266, 0");
     QCOMPARE(m_settings->value(keys::hotkeyAll).toStringList(), QStringList({"snip", "paste"}));
 }
