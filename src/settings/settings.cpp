@@ -44,8 +44,8 @@ bool isList(const QVariant &value)
 // Gives an entry of the file back the form that its setting has.
 QVariant readBack(const QString &key, const QVariant &stored, const QVariant &builtIn)
 {
-    if (!stored.isValid() && isList(builtIn))
-        return QVariant(builtIn.metaType()); // an emptied list comes back as nothing
+    if (isList(builtIn) && !isList(stored) && stored.toString().isEmpty())
+        return QVariant(builtIn.metaType()); // an emptied list comes back as nothing, or as a text from an editor
     // A text with commas that somebody typed without quotes; only the codes of a hotkey have a blank between them.
     if (isList(stored) && (builtIn.typeId() == QMetaType::QString || builtIn.typeId() == QMetaType::QFont))
         return stored.toStringList().join(key.startsWith(hotkeyKey({})) ? ", " : ",");

@@ -275,6 +275,9 @@ void TestSettings::readsTextsWithoutQuotes()
     QCOMPARE(m_settings->value(keys::interfaceFont).value<QFont>().pointSize(), 13);
     QCOMPARE(m_settings->value(keys::hotkeyPaste), "16777266, 0");
     QCOMPARE(m_settings->value(keys::hotkeyAll).toStringList(), QStringList({"snip", "paste"}));
+
+    m_settings->load(newFile("[Misc]\nallowed_url_schemes=\n"), true);
+    QCOMPARE(m_settings->value(keys::miscAllowedUrlSchemes).toStringList(), QStringList());
 }
 
 void TestSettings::followsEditedFile()
