@@ -431,7 +431,10 @@ void PaintScene::keyPressEvent(QKeyEvent *event)
     bool updatesCursor = true;
     if (!isTakenByToolbar) {
         passKeyToItem(event);
-        if (!event->isAccepted()) {
+        if (event->isAccepted()) {
+            if (asSimple(m_currentItem))
+                pushSelectedItemState(); // a move by keys can be undone without the drag that follows
+        } else {
             KeyResult result = handleKey(key, modifiers, event->isAutoRepeat());
             if (result == KeyResult::Ignored && movesPointer && moveCursorForKey(key, false, {}))
                 result = KeyResult::Accepted;

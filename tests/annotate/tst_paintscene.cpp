@@ -51,6 +51,7 @@ private slots:
     void showsHandlesOnAnyGrey();
     void showsCursorOfTool();
     void movesItemsByKeys();
+    void undoesMoveByKeysAlone();
     void numbersMarkers();
     void restartsNumbersAgainAndAgain();
     void countsFirstMarkerDownAndBack();
@@ -558,6 +559,24 @@ QList<int> TestPaintScene::numbers() const
             found.prepend(marker->number());
     }
     return found;
+}
+
+void TestPaintScene::undoesMoveByKeysAlone()
+{
+    view->drag({50, 40}, {150, 100});
+    const PaintItem *item = scene->currentItem();
+    showHandles();
+    view->waitForNextStep();
+    QVERIFY(view->pressKey(Qt::Key_Right, Qt::ControlModifier));
+    const QRectF moved = sceneRect(item);
+    QVERIFY(moved != QRectF(50, 40, 100, 60));
+    view->waitForNextStep();
+    view->drag({90, 40}, {120, 70});
+    QVERIFY(sceneRect(item) != moved);
+    scene->undo();
+    QCOMPARE(sceneRect(item), moved);
+    scene->undo();
+    QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
 }
 
 void TestPaintScene::numbersMarkers()
