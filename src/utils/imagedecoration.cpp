@@ -211,6 +211,8 @@ QImage addBorderAndShadow(const QImage &image, ImageDecoration decoration)
     const int extra = qRound(ratio * 2 * margin);
     QImage result(image.width() + extra, image.height() + extra,
                   canPaintColorsOn(image) ? image.format() : QImage::Format_ARGB32_Premultiplied);
+    if (result.isNull())
+        return image; // no memory for so large a frame: the picture matters more
     result.setDevicePixelRatio(ratio);
     result.fill(decoration.backgroundColor);
 

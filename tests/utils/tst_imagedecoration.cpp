@@ -16,6 +16,7 @@ private slots:
     void plainImageStays();
     void backgroundFillsBehind();
     void shadowAndBorder();
+    void keepsPictureWithoutRoomForFrame();
     void colorsOfTheSettings();
     void shadowsOnManyThreads();
     void transparentPixels_data();
@@ -143,6 +144,12 @@ void TestImageDecoration::svgKeepsItsProportions()
     QCOMPARE(pixmap.devicePixelRatio(), 2.0);
     QCOMPARE(pixmap.toImage().pixelColor(60, 30), QColor(Qt::red));
     QVERIFY(svgToPixmap(folder.filePath("none.svg"), 32, -1).isNull());
+}
+
+void TestImageDecoration::keepsPictureWithoutRoomForFrame()
+{
+    const QImage image = filled({3, 2}, Qt::red);
+    QCOMPARE(addBorderAndShadow(image, {.borderWidth = 500'000'000}), image);
 }
 
 QTEST_MAIN(TestImageDecoration)
