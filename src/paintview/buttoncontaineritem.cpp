@@ -216,6 +216,14 @@ void ButtonContainerItem::updateHover()
         setHoveredButton(m_lastPoint ? buttonAt(*m_lastPoint) : nullptr);
 }
 
+// A hidden row leaves no tooltip behind.
+QVariant ButtonContainerItem::itemChange(GraphicsItemChange change, const QVariant &value)
+{
+    if (change == ItemVisibleHasChanged)
+        updateHover();
+    return QGraphicsItem::itemChange(change, value);
+}
+
 void ButtonContainerItem::handleMouseMove(const QPointF &scenePos)
 {
     trackPoint(scenePos);

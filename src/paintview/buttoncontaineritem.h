@@ -39,6 +39,9 @@ public:
     QRectF boundingRect() const override { return {QPointF(), m_size}; }
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
+protected:
+    QVariant itemChange(GraphicsItemChange change, const QVariant &value) override;
+
 signals:
     void geometryChanged();
 

@@ -193,6 +193,10 @@ void TestButtonContainer::givesTheTipOfTheHoveredButtonToTheScene()
     QCOMPARE(tips, QStringList("first"));
     button->setTooltip("second");
     QCOMPARE(tips, QStringList("second"));
+    m_row->hide(); // below a pointer at rest
+    QCOMPARE(tips, QStringList());
+    m_row->show();
+    QCOMPARE(tips, QStringList("second"));
     m_row->reset();
     QCOMPARE(tips, QStringList());
 }
