@@ -224,14 +224,17 @@ void Settings::load(ConfigFile &file, const QStringList &skip)
             registerHotkey(id);
     }
     const QStringList known = keys;
+    const QHash<QString, QVariant> former = m_values;
     for (const QString &key : known) {
         if (isKeptInMemory(key) || skip.contains(key))
             continue;
-        if (file.contains(key)) {
-            takeFromFile(key, readBack(key, file.value(key), defaultValue(key)));
-        } else if (!m_changedKeys.contains(key)) { // else somebody answered a change of this very load
-            takeFromFile(key, defaultValue(key));
-        }
+        const bool isInFile = file.contains(key);
+        const QVariant builtIn = defaultValue(key);
+        const QVariant stored = isInFile ? readBack(key, file.value(key), builtIn) : builtIn;
+        // Somebody may have answered a change of this very load. Only an edited entry is newer than that.
+        if (m_changedKeys.contains(key) && (!isInFile || stored == former.value(key)))
+            continue;
+        takeFromFile(key, stored);
     }
     migrateLegacyKeys(file);
 }

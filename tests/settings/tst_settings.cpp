@@ -306,6 +306,7 @@ void TestSettings::followsEditedFile()
 
 void TestSettings::keepsWhatHandlersChangeDuringReload()
 {
+    m_settings->setValue(keys::snipMaxAreas, 3); // has an entry in the file
     m_settings->setValue(keys::miscReloadConfigIntervalSec, 0.02);
     m_settings->dump();
     m_settings->autoLoad();
@@ -314,6 +315,7 @@ void TestSettings::keepsWhatHandlersChangeDuringReload()
             m_settings->setValue(key, 10);
             m_settings->setValue(keys::outputCopyAsFileTrigger, 1); // stands before it
             m_settings->setValue(keys::snipMaxAreas, 2);            // comes after it
+            m_settings->setValue(keys::snipMaxRecords, 5);          // the same without an entry
         }
     });
     QFile file(m_settings->configPath);
@@ -328,6 +330,7 @@ void TestSettings::keepsWhatHandlersChangeDuringReload()
     QCOMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 10);
     QCOMPARE(m_settings->value(keys::outputCopyAsFileTrigger).toInt(), 1);
     QCOMPARE(m_settings->value(keys::snipMaxAreas).toInt(), 2);
+    QCOMPARE(m_settings->value(keys::snipMaxRecords).toInt(), 5);
     m_settings->setValue(keys::miscReloadConfigIntervalSec, 0);
 }
 
