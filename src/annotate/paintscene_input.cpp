@@ -367,7 +367,10 @@ bool PaintScene::growCurrentItem(SimplePaintItem *item, bool up)
     if (!item->isSelected() || rect.width() < 2 || rect.height() < 2)
         return false;
     const int growth = up ? 1 : -1;
-    return item->setRect(rect.adjusted(-growth, -growth, growth, growth));
+    if (!item->setRect(rect.adjusted(-growth, -growth, growth, growth)))
+        return false;
+    pushSelectedItemState();
+    return true;
 }
 
 bool PaintScene::stepEffectLevel(bool up)

@@ -52,6 +52,7 @@ private slots:
     void showsCursorOfTool();
     void movesItemsByKeys();
     void undoesMoveByKeysAlone();
+    void undoesGrowthAlone();
     void numbersMarkers();
     void restartsNumbersAgainAndAgain();
     void countsFirstMarkerDownAndBack();
@@ -577,6 +578,22 @@ void TestPaintScene::undoesMoveByKeysAlone()
     QCOMPARE(sceneRect(item), moved);
     scene->undo();
     QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
+}
+
+void TestPaintScene::undoesGrowthAlone()
+{
+    view->drag({50, 40}, {150, 100});
+    const PaintItem *item = scene->currentItem();
+    showHandles();
+    view->waitForNextStep();
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("shift")});
+    view->pressKey(Qt::Key_2);
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("shift")});
+    QCOMPARE(sceneRect(item), QRectF(49, 39, 102, 62));
+    view->waitForNextStep();
+    view->drag({90, 39}, {120, 70});
+    scene->undo();
+    QCOMPARE(sceneRect(item), QRectF(49, 39, 102, 62));
 }
 
 void TestPaintScene::numbersMarkers()
