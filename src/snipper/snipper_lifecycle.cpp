@@ -344,7 +344,7 @@ std::optional<QRect> Snipper::initialArea()
     case SnipType::GivenArea:
         return QRect(m_options.topLeft, m_options.size) & m_desktopRect;
     case SnipType::FromTopLeft:
-        return spannedArea(m_options.topLeft, m_cursorPos);
+        return spannedArea(m_options.topLeft, m_cursorPos) & m_desktopRect;
     case SnipType::ColorPicking:
         return QRect(m_cursorPos, m_cursorPos);
     default:

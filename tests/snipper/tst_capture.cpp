@@ -268,6 +268,8 @@ void TestCapture::startsWithTheAreaOfItsType_data()
                                     << State::Hovering << QRect(cursor, cursor);
     QTest::newRow("from a point") << SnipOptions{.type = SnipType::FromTopLeft, .topLeft = QPoint(20, 200)}
                                   << State::Dragging << QRect(QPoint(20, 80), QPoint(100, 200));
+    QTest::newRow("from a point outside") << SnipOptions{.type = SnipType::FromTopLeft, .topLeft = QPoint(-50, 20)}
+                                          << State::Dragging << QRect(QPoint(0, 20), QPoint(100, 80));
     QTest::newRow("whiteboard") << SnipOptions{.type = SnipType::Whiteboard, .color = Qt::white} << State::Drawing
                                 << screen;
     QTest::newRow("colour") << SnipOptions{.type = SnipType::ColorPicking} << State::Hovering << QRect(cursor, cursor);
