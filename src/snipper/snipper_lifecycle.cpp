@@ -485,7 +485,7 @@ bool Snipper::setState(State state)
         setSnipRect(QRect(m_cursorPos, m_cursorPos), true);
     if (state == State::Selected && outputsWhenSelected()) {
         if (former == State::Refreshing)
-            setState(State::Hovering); // there is nothing to send yet
+            setState(State::Hovering);                  // there is nothing to send yet
         else if (!std::exchange(m_hasSentItself, true)) // a double click is one wish
             output(m_autoDestination, true);
         return false;
