@@ -57,7 +57,6 @@ public:
     int currentAlpha() const; // for a colour chosen for the current tool
     int currentEffectLevel() const;
     QString effectLevelText() const;
-    bool isLoadingParams() const { return m_loadingParams; }
     bool isSyncingFromItem() const { return m_syncingFromItem; } // changes come from the selected item
     void setKeepTool(bool on);                                   // choosing the current tool again keeps it
 

@@ -19,7 +19,6 @@ public:
     void setDpiScale(double scale);
     double dpiScale() const { return m_dpiScale; }
     void setEditReadOnly(bool readOnly);
-    bool isEditReadOnly() const { return m_editReadOnly; }
     int findNearest(const QString &text) const; // the item itself, else the last number that isn't larger
     void setCurrentText(const QString &text);
 
