@@ -1,4 +1,4 @@
-#include "utils/imagedecoration.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QPainter>
 

@@ -1,7 +1,7 @@
 #include "platform/clipboard/clipboard.h"
 #include "process.h"
-#include "utils/backgroundsave.h"
-#include "utils/jpegencoder.h"
+#include "utils/files/backgroundsave.h"
+#include "utils/images/jpegencoder.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>

@@ -1,4 +1,4 @@
-#include "utils/freememory.h"
+#include "utils/system/freememory.h"
 
 #include <QApplication>
 #include <QLoggingCategory>

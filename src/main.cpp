@@ -11,10 +11,10 @@
 #include "settings/settings.h"
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
-#include "utils/diagnostics.h"
-#include "utils/freememory.h"
-#include "utils/pathutils.h"
-#include "utils/restarter.h"
+#include "utils/files/pathutils.h"
+#include "utils/system/diagnostics.h"
+#include "utils/system/freememory.h"
+#include "utils/system/restarter.h"
 
 #include <QElapsedTimer>
 #include <QThreadPool>

@@ -11,14 +11,14 @@
 #include "ui/gpu/offscreensurface.h"
 #include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
-#include "utils/appicon.h"
-#include "utils/colorvalues.h"
-#include "utils/diagnostics.h"
-#include "utils/filenamepattern.h"
-#include "utils/futurechain.h"
-#include "utils/pathutils.h"
-#include "utils/screens.h"
-#include "utils/translations.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/filenamepattern.h"
+#include "utils/files/pathutils.h"
+#include "utils/images/appicon.h"
+#include "utils/images/colorvalues.h"
+#include "utils/system/diagnostics.h"
+#include "utils/system/screens.h"
+#include "utils/text/translations.h"
 
 #include <QApplication>
 #include <QFileInfo>

@@ -2,8 +2,8 @@
 
 #include "annotate/numbercounter.h"
 #include "annotate/paintscene.h"
-#include "utils/colorvalues.h"
-#include "utils/outlinedtext.h"
+#include "utils/images/colorvalues.h"
+#include "utils/images/outlinedtext.h"
 
 #include <QDataStream>
 #include <QFontMetricsF>

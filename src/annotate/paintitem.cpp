@@ -5,7 +5,7 @@
 #include "paintview/paintview.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QDateTime>
 #include <QGraphicsItem>

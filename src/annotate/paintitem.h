@@ -1,7 +1,7 @@
 #pragma once
 
 #include "annotate/shape.h"
-#include "utils/anchor.h"
+#include "utils/images/anchor.h"
 
 #include <QByteArray>
 #include <QColor>

@@ -5,8 +5,8 @@
 #include "paintbar/paintbar.h"
 #include "paintview/paintview.h"
 #include "ui/icons/icons.h"
-#include "utils/inputhelpers.h"
-#include "utils/screens.h"
+#include "utils/system/inputhelpers.h"
+#include "utils/system/screens.h"
 
 #include <QGraphicsItem>
 #include <QGuiApplication>

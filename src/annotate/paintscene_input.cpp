@@ -9,7 +9,7 @@
 #include "platform/x11/resolvedkey.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QApplication>
 #include <QDateTime>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/penmetrics.h"
+#include "utils/images/penmetrics.h"
 
 #include <QFlags>
 #include <QList>

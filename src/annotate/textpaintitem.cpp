@@ -5,7 +5,7 @@
 #include "paintbar/paintbar.h"
 #include "paintview/paintview.h"
 #include "ui/theme/themer.h"
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QApplication>
 #include <QDataStream>

@@ -4,7 +4,7 @@
 #include "annotate/paintscene.h"
 #include "ui/filters/imagefilters.h"
 #include "ui/gpu/effectsurfaces.h"
-#include "utils/imagedecoration.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QAbstractTextDocumentLayout>
 #include <QFontMetricsF>

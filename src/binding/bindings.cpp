@@ -7,10 +7,10 @@
 #include "settings/settings.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/colordialogs.h"
-#include "utils/externalcommands.h"
-#include "utils/filenamepattern.h"
-#include "utils/pathutils.h"
-#include "utils/soundplayer.h"
+#include "utils/files/filenamepattern.h"
+#include "utils/files/pathutils.h"
+#include "utils/system/externalcommands.h"
+#include "utils/system/soundplayer.h"
 
 #include <QAbstractItemView>
 #include <QCheckBox>

@@ -7,7 +7,7 @@
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/texthelpers.h"
+#include "utils/text/texthelpers.h"
 
 #include <QCoreApplication>
 #include <optional>

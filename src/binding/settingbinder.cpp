@@ -6,7 +6,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/windows/widgethelpers.h"
-#include "utils/imagedecoration.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QAbstractButton>
 #include <QComboBox>

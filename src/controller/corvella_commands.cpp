@@ -14,9 +14,9 @@
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "ui/windows/messageboxes.h"
-#include "utils/externalcommands.h"
-#include "utils/futurechain.h"
-#include "utils/imagefile.h"
+#include "utils/async/futurechain.h"
+#include "utils/images/imagefile.h"
+#include "utils/system/externalcommands.h"
 
 #include <QTimer>
 

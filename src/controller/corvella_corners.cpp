@@ -5,8 +5,8 @@
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/screens.h"
-#include "utils/texthelpers.h"
+#include "utils/system/screens.h"
+#include "utils/text/texthelpers.h"
 
 #include <QCursor>
 #include <QGuiApplication>

@@ -3,8 +3,8 @@
 #include "controller/historyfiles.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
-#include "utils/pathutils.h"
-#include "utils/recordfile.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
 
 #include <QDataStream>
 #include <QFileInfo>

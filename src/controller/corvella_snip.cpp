@@ -5,8 +5,8 @@
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
-#include "utils/futurechain.h"
-#include "utils/screens.h"
+#include "utils/async/futurechain.h"
+#include "utils/system/screens.h"
 
 #include <QCursor>
 #include <QDateTime>

@@ -8,7 +8,7 @@
 #include "controller/trayicon.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/restarter.h"
+#include "utils/system/restarter.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

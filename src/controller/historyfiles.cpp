@@ -1,7 +1,7 @@
 #include "controller/historyfiles.h"
 
 #include "app/applog.h"
-#include "utils/recordfile.h"
+#include "utils/files/recordfile.h"
 
 #include <QDataStream>
 #include <QDateTime>

@@ -7,9 +7,9 @@
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/widgethelpers.h"
-#include "utils/appicon.h"
-#include "utils/imagedecoration.h"
-#include "utils/screens.h"
+#include "utils/images/appicon.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/system/screens.h"
 
 #include <QCursor>
 #include <QPainter>

@@ -9,8 +9,8 @@
 #include "settings/settings.h"
 #include "ui/widgets/cvmenu.h"
 #include "ui/windows/widgethelpers.h"
-#include "utils/filenamepattern.h"
-#include "utils/pathutils.h"
+#include "utils/files/filenamepattern.h"
+#include "utils/files/pathutils.h"
 
 #include <QCursor>
 #include <QDesktopServices>

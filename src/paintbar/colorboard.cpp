@@ -4,7 +4,7 @@
 #include "ui/theme/themer.h"
 #include "ui/widgets/colorbutton.h"
 #include "ui/windows/colordialogs.h"
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include "ui_colorboard.h"
 

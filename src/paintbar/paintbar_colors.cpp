@@ -4,7 +4,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/windows/colordialogs.h"
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QPointer>
 

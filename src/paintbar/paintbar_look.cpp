@@ -9,7 +9,7 @@
 #include "ui/widgets/colorbutton.h"
 #include "ui_paintbar0.h"
 #include "ui_paintbar1.h"
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QGuiApplication>
 #include <QLineEdit>

@@ -3,7 +3,7 @@
 #include "paintview/paintview.h"
 #include "platform/x11/resolvedkey.h"
 #include "ui/windows/windowfade.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QCursor>
 #include <QFrame>

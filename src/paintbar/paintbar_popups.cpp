@@ -8,7 +8,7 @@
 #include "ui/widgets/colorbutton.h"
 #include "ui/widgets/tipbadge.h"
 #include "ui_paintbar1.h"
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QIntValidator>
 #include <QMenu>

@@ -2,7 +2,7 @@
 
 #include "paintbar/colorboard.h"
 #include "ui/widgets/outputoptionswidget.h"
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QDataStream>
 #include <QIODevice>

@@ -3,7 +3,7 @@
 #include "annotate/paintscene.h"
 #include "paintview/paintview.h"
 #include "settings/globals.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QPainter>
 #include <QStyleOptionGraphicsItem>

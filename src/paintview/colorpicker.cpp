@@ -9,9 +9,9 @@
 #include "settings/settings.h"
 #include "ui/theme/themer.h"
 #include "ui/widgets/tabslabel.h"
-#include "utils/imagedecoration.h"
-#include "utils/screens.h"
-#include "utils/timerfuture.h"
+#include "utils/async/timerfuture.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/system/screens.h"
 
 #include <QBoxLayout>
 #include <QFrame>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QColor>
 #include <QList>

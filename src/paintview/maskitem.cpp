@@ -3,7 +3,7 @@
 #include "annotate/paintscene.h"
 #include "paintview/paintview.h"
 #include "settings/globals.h"
-#include "utils/imagedecoration.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QGraphicsScene>
 #include <QPainter>

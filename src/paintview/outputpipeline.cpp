@@ -8,10 +8,10 @@
 #include "settings/settings.h"
 #include "ui/windows/printing.h"
 #include "ui/windows/saveprompt.h"
-#include "utils/backgroundsave.h"
-#include "utils/externalcommands.h"
-#include "utils/futurechain.h"
-#include "utils/imagedecoration.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/backgroundsave.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/system/externalcommands.h"
 
 #include <QDateTime>
 #include <QMetaMethod>

@@ -8,7 +8,7 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/imagedecoration.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QApplication>
 #include <QDateTime>

@@ -3,7 +3,7 @@
 #include "annotate/paintscene.h"
 #include "paintview/paintview.h"
 #include "ui/widgets/tipbadge.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QFontMetricsF>
 #include <QPainter>

@@ -6,8 +6,8 @@
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/imagedecoration.h"
-#include "utils/webtext.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/text/webtext.h"
 
 #include <QDesktopServices>
 #include <QMenu>

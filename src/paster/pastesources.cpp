@@ -4,10 +4,10 @@
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/colorvalues.h"
-#include "utils/futurechain.h"
-#include "utils/imagefile.h"
-#include "utils/mimemap.h"
+#include "utils/async/futurechain.h"
+#include "utils/images/colorvalues.h"
+#include "utils/images/imagefile.h"
+#include "utils/system/mimemap.h"
 
 #include <QFileInfo>
 #include <QMimeData>

@@ -3,9 +3,9 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/colorvalues.h"
-#include "utils/imagedecoration.h"
-#include "utils/mimemap.h"
+#include "utils/images/colorvalues.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/system/mimemap.h"
 
 #include <QAbstractTextDocumentLayout>
 #include <QDebug>

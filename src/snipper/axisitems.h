@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/anchor.h"
+#include "utils/images/anchor.h"
 
 #include <QColor>
 #include <QGraphicsItem>

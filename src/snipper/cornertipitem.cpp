@@ -6,8 +6,8 @@
 #include "settings/settings.h"
 #include "snipper/keycaps.h"
 #include "snipper/textitems.h"
-#include "utils/inputhelpers.h"
-#include "utils/screens.h"
+#include "utils/system/inputhelpers.h"
+#include "utils/system/screens.h"
 
 #include <QHash>
 #include <QLocale>

@@ -6,7 +6,7 @@
 #include "snipper/sizepresetsdialog.h"
 #include "ui/windows/placement.h"
 #include "ui_customsnipdialog.h"
-#include "utils/appicon.h"
+#include "utils/images/appicon.h"
 
 #include <QMenu>
 #include <QPointer>

@@ -4,7 +4,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/cornertipitem.h"
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QCoreApplication>
 #include <QFontMetricsF>

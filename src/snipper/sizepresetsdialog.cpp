@@ -3,7 +3,7 @@
 #include "settings/presetregion.h"
 #include "ui/widgets/helpbutton.h"
 #include "ui_sizepresetsdialog.h"
-#include "utils/appicon.h"
+#include "utils/images/appicon.h"
 
 SizePresetsDialog::SizePresetsDialog(QWidget *parent)
     : QDialog(parent, Qt::Window | Qt::MSWindowsFixedSizeDialogHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint |

@@ -16,8 +16,8 @@
 #include "snipper/textitems.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/geometryguard.h"
-#include "utils/screens.h"
-#include "utils/soundplayer.h"
+#include "utils/system/screens.h"
+#include "utils/system/soundplayer.h"
 
 #include <QApplication>
 #include <QFontMetrics>

@@ -5,7 +5,7 @@
 #include "paintview/paintview.h"
 #include "recognition/barcodedecoder.h"
 #include "snipper/snipoptions.h"
-#include "utils/anchor.h"
+#include "utils/images/anchor.h"
 
 #include <QElapsedTimer>
 #include <QEvent>

@@ -6,10 +6,10 @@
 #include "paintview/snipbuttons.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "snipper/sniprecord.h"
-#include "utils/futurechain.h"
-#include "utils/pathutils.h"
-#include "utils/recordfile.h"
-#include "utils/screens.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
+#include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QDataStream>

@@ -11,8 +11,8 @@
 #include "settings/settings.h"
 #include "snipper/areageometry.h"
 #include "snipper/customsnipdialog.h"
-#include "utils/inputhelpers.h"
-#include "utils/screens.h"
+#include "utils/system/inputhelpers.h"
+#include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QCheckBox>

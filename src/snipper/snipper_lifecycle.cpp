@@ -18,10 +18,10 @@
 #include "snipper/textitems.h"
 #include "ui/windows/geometryguard.h"
 #include "ui/windows/windowhiding.h"
-#include "utils/diagnostics.h"
-#include "utils/filenamepattern.h"
-#include "utils/futurechain.h"
-#include "utils/screens.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/filenamepattern.h"
+#include "utils/system/diagnostics.h"
+#include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QDateTime>

@@ -14,7 +14,7 @@
 #include "settings/settings.h"
 #include "snipper/areageometry.h"
 #include "snipper/cornertipitem.h"
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QCoreApplication>
 #include <QCursor>

@@ -8,9 +8,9 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/backgroundsave.h"
-#include "utils/futurechain.h"
-#include "utils/soundplayer.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/backgroundsave.h"
+#include "utils/system/soundplayer.h"
 
 #include <QDateTime>
 

@@ -13,8 +13,8 @@
 #include "snipper/cornertipitem.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
-#include "utils/inputhelpers.h"
-#include "utils/screens.h"
+#include "utils/system/inputhelpers.h"
+#include "utils/system/screens.h"
 
 #include <QMouseEvent>
 #include <QSignalBlocker>

@@ -3,8 +3,8 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/customsnipdialog.h"
-#include "utils/futurechain.h"
-#include "utils/screens.h"
+#include "utils/async/futurechain.h"
+#include "utils/system/screens.h"
 
 #include <cmath>
 

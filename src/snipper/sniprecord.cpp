@@ -4,9 +4,9 @@
 #include "app/constants.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/futurechain.h"
-#include "utils/pathutils.h"
-#include "utils/recordfile.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
 
 #include <QDataStream>
 #include <QDir>

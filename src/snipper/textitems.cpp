@@ -2,7 +2,7 @@
 
 #include "paintview/paintview.h"
 #include "settings/globals.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QFontMetricsF>
 #include <QPainter>

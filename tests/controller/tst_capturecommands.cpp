@@ -6,8 +6,8 @@
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "support/testsettings.h"
-#include "utils/pathutils.h"
-#include "utils/recordfile.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
 
 #include <QApplication>
 #include <QClipboard>

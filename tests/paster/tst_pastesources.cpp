@@ -5,7 +5,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
-#include "utils/mimemap.h"
+#include "utils/system/mimemap.h"
 
 #include <QMimeData>
 #include <QUrl>

@@ -2,7 +2,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
-#include "utils/imageencoding.h"
+#include "utils/images/imageencoding.h"
 
 #include <QMimeData>
 #include <QProcess>

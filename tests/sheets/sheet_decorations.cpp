@@ -1,8 +1,8 @@
 // Draws the application icon, decorated pictures, colour cards and outlined text.
-#include "utils/appicon.h"
-#include "utils/colorvalues.h"
-#include "utils/imagedecoration.h"
-#include "utils/outlinedtext.h"
+#include "utils/images/appicon.h"
+#include "utils/images/colorvalues.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/images/outlinedtext.h"
 
 #include <QApplication>
 #include <QPainter>

@@ -1,6 +1,6 @@
 // Draws a help text as the text browser shows it.
 #include "ui/theme/themer.h"
-#include "utils/markdown.h"
+#include "utils/text/markdown.h"
 
 #include <QApplication>
 #include <QScrollBar>

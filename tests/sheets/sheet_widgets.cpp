@@ -13,7 +13,7 @@
 #include "ui/widgets/menubutton.h"
 #include "ui/widgets/multicombobox.h"
 #include "ui/widgets/outputoptionswidget.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QFormLayout>

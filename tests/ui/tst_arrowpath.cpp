@@ -1,5 +1,5 @@
 #include "ui/icons/arrowpath.h"
-#include "utils/penmetrics.h"
+#include "utils/images/penmetrics.h"
 
 #include <QTest>
 

@@ -1,4 +1,4 @@
-#include "utils/anchor.h"
+#include "utils/images/anchor.h"
 
 #include <QtTest>
 

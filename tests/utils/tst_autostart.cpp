@@ -1,6 +1,6 @@
 #include "support/fulldisk.h"
-#include "utils/autostart.h"
-#include "utils/pathutils.h"
+#include "utils/files/pathutils.h"
+#include "utils/system/autostart.h"
 
 #include <QFile>
 #include <QProcess>

@@ -1,6 +1,6 @@
 #include "app/broadcaster.h"
 #include "support/testsettings.h"
-#include "utils/backgroundsave.h"
+#include "utils/files/backgroundsave.h"
 
 #include <QSignalSpy>
 #include <QtTest>

@@ -1,4 +1,4 @@
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QtTest>
 

@@ -1,7 +1,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/diagnostics.h"
-#include "utils/externalcommands.h"
+#include "utils/system/diagnostics.h"
+#include "utils/system/externalcommands.h"
 
 #include <QDBusConnection>
 #include <QDir>

@@ -1,7 +1,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
-#include "utils/filenamepattern.h"
+#include "utils/files/filenamepattern.h"
 
 #include <QImage>
 #include <QtTest>

@@ -1,4 +1,4 @@
-#include "utils/futurechain.h"
+#include "utils/async/futurechain.h"
 
 #include <QSignalSpy>
 #include <QThread>

@@ -1,7 +1,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/appicon.h"
-#include "utils/imagedecoration.h"
+#include "utils/images/appicon.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QPainter>
 #include <QTemporaryDir>

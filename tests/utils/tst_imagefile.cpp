@@ -2,8 +2,8 @@
 #include "settings/settings.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
-#include "utils/imageencoding.h"
-#include "utils/imagefile.h"
+#include "utils/images/imageencoding.h"
+#include "utils/images/imagefile.h"
 
 #include <QFileInfo>
 #include <QtConcurrent>

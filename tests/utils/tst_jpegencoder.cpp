@@ -1,4 +1,4 @@
-#include "utils/jpegencoder.h"
+#include "utils/images/jpegencoder.h"
 
 #include <QPainter>
 #include <QRandomGenerator>

@@ -1,7 +1,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/httpserver.h"
-#include "utils/networkclient.h"
+#include "utils/system/networkclient.h"
 
 #include <QHttpMultiPart>
 #include <QNetworkReply>

@@ -1,7 +1,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
-#include "utils/pathutils.h"
+#include "utils/files/pathutils.h"
 
 #include <QFile>
 #include <QTemporaryDir>

@@ -1,5 +1,5 @@
 #include "support/fulldisk.h"
-#include "utils/recordfile.h"
+#include "utils/files/recordfile.h"
 
 #include <QtConcurrent>
 #include <QtTest>

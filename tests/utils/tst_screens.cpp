@@ -1,5 +1,5 @@
 #include "support/monitors.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QGuiApplication>
 #include <QScreen>

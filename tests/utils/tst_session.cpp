@@ -1,4 +1,4 @@
-#include "utils/session.h"
+#include "utils/system/session.h"
 
 #include <QFile>
 #include <QProcess>

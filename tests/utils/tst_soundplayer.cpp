@@ -1,4 +1,4 @@
-#include "utils/soundplayer.h"
+#include "utils/system/soundplayer.h"
 
 #include <QDir>
 #include <QFile>

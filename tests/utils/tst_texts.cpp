@@ -1,5 +1,5 @@
-#include "utils/outlinedtext.h"
-#include "utils/texthelpers.h"
+#include "utils/images/outlinedtext.h"
+#include "utils/text/texthelpers.h"
 
 #include <QFontMetrics>
 #include <QPainter>

@@ -1,8 +1,8 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
-#include "utils/translations.h"
-#include "utils/webtext.h"
+#include "utils/text/translations.h"
+#include "utils/text/webtext.h"
 
 #include <QFile>
 #include <QLibraryInfo>

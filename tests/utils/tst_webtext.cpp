@@ -1,5 +1,5 @@
-#include "utils/markdown.h"
-#include "utils/webtext.h"
+#include "utils/text/markdown.h"
+#include "utils/text/webtext.h"
 
 #include <QRegularExpression>
 #include <QTest>

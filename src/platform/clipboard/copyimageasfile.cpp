@@ -2,11 +2,11 @@
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
-#include "utils/filenamepattern.h"
-#include "utils/futurechain.h"
-#include "utils/imagefile.h"
-#include "utils/mimemap.h"
-#include "utils/pathutils.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/filenamepattern.h"
+#include "utils/files/pathutils.h"
+#include "utils/images/imagefile.h"
+#include "utils/system/mimemap.h"
 
 #include <QFileInfo>
 #include <QMimeData>

@@ -1,6 +1,6 @@
 #include "platform/clipboard/imagemimedata.h"
 
-#include "utils/futurechain.h"
+#include "utils/async/futurechain.h"
 
 #include <QBuffer>
 #include <QColor>

@@ -1,8 +1,8 @@
 #include "platform/clipboard/linuxclipboard.h"
 
 #include "platform/clipboard/imagemimedata.h"
-#include "utils/futurechain.h"
-#include "utils/imagedecoration.h"
+#include "utils/async/futurechain.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

@@ -1,7 +1,7 @@
 #include "platform/detect/windowsnapshot.h"
 
 #include "platform/x11/x11helpers.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QScreen>

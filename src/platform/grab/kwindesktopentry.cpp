@@ -1,8 +1,8 @@
 #include "platform/grab/kwindesktopentry.h"
 
-#include "utils/autostart.h"
-#include "utils/pathutils.h"
-#include "utils/session.h"
+#include "utils/files/pathutils.h"
+#include "utils/system/autostart.h"
+#include "utils/system/session.h"
 
 #include <QCoreApplication>
 #include <QFile>

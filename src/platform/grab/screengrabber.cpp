@@ -1,6 +1,6 @@
 #include "platform/grab/screengrabber.h"
 
-#include "utils/session.h"
+#include "utils/system/session.h"
 
 #include <QCoreApplication>
 #include <QGuiApplication>

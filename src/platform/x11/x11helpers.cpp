@@ -1,6 +1,6 @@
 #include "platform/x11/x11helpers.h"
 
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QCursor>
 #include <QGuiApplication>

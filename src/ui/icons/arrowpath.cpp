@@ -1,6 +1,6 @@
 #include "ui/icons/arrowpath.h"
 
-#include "utils/penmetrics.h"
+#include "utils/images/penmetrics.h"
 
 #include <QLineF>
 #include <QPolygonF>

@@ -4,8 +4,8 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/theme/themer.h"
-#include "utils/imagedecoration.h"
-#include "utils/outlinedtext.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/images/outlinedtext.h"
 
 #include <QAbstractButton>
 #include <QFontMetrics>

@@ -2,7 +2,7 @@
 
 #include "settings/globals.h"
 #include "ui/theme/themer.h"
-#include "utils/outlinedtext.h"
+#include "utils/images/outlinedtext.h"
 
 #include <QFontMetrics>
 #include <QPixmapCache>

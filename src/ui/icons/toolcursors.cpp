@@ -1,7 +1,7 @@
 #include "ui/icons/iconservice.h"
 
 #include "settings/globals.h"
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QFontMetrics>
 

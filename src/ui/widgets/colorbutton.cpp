@@ -2,7 +2,7 @@
 
 #include "settings/globals.h"
 #include "ui/theme/themer.h"
-#include "utils/imagedecoration.h"
+#include "utils/images/imagedecoration.h"
 
 #include <QApplication>
 #include <QDrag>

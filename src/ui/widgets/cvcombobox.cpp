@@ -3,7 +3,7 @@
 #include "settings/globals.h"
 #include "ui/theme/themer.h"
 #include "ui/widgets/barcomboboxstyle.h"
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QCoreApplication>
 #include <QFontDatabase>

@@ -1,6 +1,6 @@
 #include "ui/widgets/cvwidgets.h"
 
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QStyleOptionButton>
 #include <QStyleOptionSlider>

@@ -1,6 +1,6 @@
 #include "ui/widgets/menubutton.h"
 
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QApplication>
 #include <QKeyEvent>

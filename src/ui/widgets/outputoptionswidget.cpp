@@ -6,7 +6,7 @@
 #include "ui/theme/themer.h"
 #include "ui/windows/colordialogs.h"
 #include "ui_outputoptionswidget.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QCoreApplication>
 #include <QEvent>

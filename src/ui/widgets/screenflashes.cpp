@@ -2,7 +2,7 @@
 
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/smallwidgets.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QPointer>
 #include <QTimer>

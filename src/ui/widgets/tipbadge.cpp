@@ -4,7 +4,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/widgets/tipsdialog.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QEvent>
 #include <QPainter>

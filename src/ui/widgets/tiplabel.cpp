@@ -1,6 +1,6 @@
 #include "ui/widgets/tiplabel.h"
 
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QHash>
 #include <QMouseEvent>

@@ -3,7 +3,7 @@
 #include "settings/globals.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QBoxLayout>
 #include <QCoreApplication>

@@ -1,7 +1,7 @@
 #include "ui/widgets/wheelablebutton.h"
 
 #include "settings/globals.h"
-#include "utils/inputhelpers.h"
+#include "utils/system/inputhelpers.h"
 
 #include <QMouseEvent>
 #include <QStyleOptionButton>

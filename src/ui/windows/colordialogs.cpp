@@ -3,7 +3,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/windows/placement.h"
-#include "utils/colorvalues.h"
+#include "utils/images/colorvalues.h"
 
 #include <QColorDialog>
 #include <QFontDialog>

@@ -5,8 +5,8 @@
 #include "settings/settings.h"
 #include "ui/windows/hostwindow.h"
 #include "ui/windows/windowhiding.h"
-#include "utils/filenamepattern.h"
-#include "utils/screens.h"
+#include "utils/files/filenamepattern.h"
+#include "utils/system/screens.h"
 
 #include <QCoreApplication>
 #include <QCursor>

@@ -2,7 +2,7 @@
 
 #include "settings/globals.h"
 #include "ui/windows/hostwindow.h"
-#include "utils/screens.h"
+#include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QCursor>

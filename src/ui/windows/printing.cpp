@@ -2,9 +2,9 @@
 
 #include "app/applog.h"
 #include "app/broadcaster.h"
-#include "utils/futurechain.h"
-#include "utils/imageencoding.h"
-#include "utils/pathutils.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/pathutils.h"
+#include "utils/images/imageencoding.h"
 
 #include <QCoreApplication>
 #include <QPainter>

@@ -1,9 +1,9 @@
 #include "ui/windows/saveprompt.h"
 
 #include "ui/windows/imagesavedialog.h"
-#include "utils/backgroundsave.h"
-#include "utils/futurechain.h"
-#include "utils/imagefile.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/backgroundsave.h"
+#include "utils/images/imagefile.h"
 
 #include <QThreadPool>
 #include <QtConcurrent>

@@ -1,0 +1,40 @@
+#include "utils/async/timerfuture.h"
+
+#include "utils/async/futurechain.h"
+
+#include <QEventLoop>
+#include <QFile>
+#include <QTimer>
+
+QFuture<void> delayFuture(int ms)
+{
+    if (ms <= 0)
+        return makeFinishedFuture();
+    auto result = FutureChain::deferred<void>();
+    QTimer::singleShot(ms, QCoreApplication::instance(), [result]() mutable { result.complete(); });
+    return result.future();
+}
+
+void processEventsFor(int ms)
+{
+    QEventLoop loop;
+    QTimer::singleShot(0, &loop, &QEventLoop::quit);
+    if (ms > 0)
+        QTimer::singleShot(ms, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
+void waitForFile(const QString &path, int limitMs, int intervalMs)
+{
+    if (path.isEmpty() || QFile::exists(path))
+        return;
+    QEventLoop loop;
+    QTimer poll;
+    QObject::connect(&poll, &QTimer::timeout, &loop, [&] {
+        if (QFile::exists(path))
+            loop.quit();
+    });
+    poll.start(intervalMs);
+    QTimer::singleShot(limitMs, &loop, &QEventLoop::quit);
+    loop.exec();
+}

@@ -1,0 +1,171 @@
+#include "utils/files/filenamepattern.h"
+
+#include "app/constants.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/images/imagedecoration.h"
+
+#include <QLocale>
+#include <QMutex>
+#include <QRegularExpression>
+#include <QStandardPaths>
+#include <algorithm>
+
+namespace {
+
+constexpr QChar placeholder(0x7f); // stands for an escaped "$" or "%" while the pattern is expanded
+
+const QString forbiddenCharacters = QStringLiteral("?*<>|\"\n\r\t\f") + QChar(0);
+const QString pathCharacters = QStringLiteral(":/\\");
+
+QMutex recordedTitleMutex;
+QString recordedTitle;
+
+bool containsAny(const QString &text, const QString &characters)
+{
+    return std::any_of(text.begin(), text.end(), [&](QChar c) { return characters.contains(c); });
+}
+
+QString without(QString text, const QString &characters)
+{
+    return text.removeIf([&](QChar c) { return characters.contains(c); });
+}
+
+bool endsInOutputSuffix(const QString &name)
+{
+    const qsizetype dot = name.lastIndexOf(u'.');
+    return dot > 0 && outputImageSuffixes.contains(name.mid(dot + 1).toLower());
+}
+
+void insertTime(QString &text, const QDateTime &time)
+{
+    static const QLocale english(QLocale::English); // names of months don't depend on the system
+    qsizetype from = 0;
+    while ((from = text.indexOf(u'$', from)) >= 0) {
+        const qsizetype to = text.indexOf(u'$', from + 1);
+        if (to < 0)
+            return;
+        text.replace(from, to - from + 1, english.toString(time, text.mid(from + 1, to - from - 1)));
+    }
+}
+
+QString titleForFileName()
+{
+    QString title = recordedWindowTitle();
+    if (title == windowTitleForKind(windowkind::pinned))
+        title = QStringLiteral("Corvella");
+    return without(title, forbiddenCharacters + pathCharacters + u'%');
+}
+
+QString valueOfVariable(const QRegularExpressionMatch &match)
+{
+    if (match.hasCaptured(QStringLiteral("title"))) {
+        const QString title = titleForFileName();
+        if (title.isEmpty())
+            return {};
+        QString text = match.captured(QStringLiteral("before")) + title;
+        if (match.hasCaptured(QStringLiteral("length")))
+            text.truncate(match.captured(QStringLiteral("length")).toInt());
+        return without(text + match.captured(QStringLiteral("after")), forbiddenCharacters + pathCharacters);
+    }
+    const QString name = match.captured(QStringLiteral("name"));
+    return name.isEmpty() ? QString(placeholder)
+                          : without(qEnvironmentVariable(name.toLocal8Bit()), forbiddenCharacters);
+}
+
+void insertVariables(QString &text)
+{
+    static const QRegularExpression variable(
+        QStringLiteral("%(?:(?:\\[(?<before>[^]%]*)\\])?(?<title>title)(?::(?<length>\\d+))?(?:\\[(?<after>[^]%]*)\\])?"
+                       "|(?<name>[a-z_]\\w*)?)%"),
+        QRegularExpression::CaseInsensitiveOption);
+
+    qsizetype from = 0;
+    for (auto match = variable.match(text); match.hasMatch(); match = variable.match(text, from)) {
+        const QString value = valueOfVariable(match);
+        text.replace(match.capturedStart(), match.capturedLength(), value);
+        from = match.capturedStart() + value.size();
+    }
+}
+
+bool isPathAllowed(const QString &path)
+{
+    const auto isSeparator = [](QChar c) { return c == u'/' || c == u'\\'; };
+    const auto separator = std::find_if(path.begin(), path.end(), isSeparator);
+    const bool hasSeparator = separator != path.end();
+    if (path.startsWith(u'.') && !hasSeparator)
+        return false;
+    // Only a drive may have a colon.
+    return path.indexOf(u':', hasSeparator ? separator - path.begin() : 0) < 0;
+}
+
+QString nameFromSetting(const QVariant &pattern)
+{
+    return expandFileNamePattern(pattern.toString(), false, true, true, true);
+}
+
+} // namespace
+
+QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expandDateTime, bool expandVariables,
+                              bool requireImageSuffix, const QDateTime &time)
+{
+    QString text = pattern.trimmed();
+    if (requireImageSuffix && !endsInOutputSuffix(text))
+        return {};
+
+    text.replace(QStringLiteral("$$"), placeholder);
+    if (expandDateTime)
+        insertTime(text, time.isValid() ? time : QDateTime::currentDateTime());
+    if (text.contains(u'$'))
+        return {};
+    text.replace(placeholder, u'$');
+
+    if (expandVariables)
+        insertVariables(text);
+    if (text.contains(u'%'))
+        return {};
+    text.replace(placeholder, u'%');
+
+    if (containsAny(text, forbiddenCharacters))
+        return {};
+    if (!allowPath)
+        return text.startsWith(u'.') || containsAny(text, pathCharacters) ? QString() : text;
+    if (!isPathAllowed(text))
+        return {};
+    if (text.startsWith(QStringLiteral("~/")))
+        text.replace(0, 1, QStandardPaths::writableLocation(QStandardPaths::HomeLocation));
+    return text;
+}
+
+QString defaultOutputFileName(const QImage &image, const QString &suffix)
+{
+    QString name = nameFromSetting(Settings::instance()->value(keys::outputFileNamePattern));
+    if (name.isEmpty())
+        name = nameFromSetting(Settings::instance()->defaultValue(keys::outputFileNamePattern));
+
+    const int ratio = int(image.devicePixelRatio());
+    if (ratio > 1)
+        name.insert(name.lastIndexOf(u'.'), QStringLiteral("@%1x").arg(ratio));
+
+    QString ending = suffix;
+    if (!ending.isEmpty() && !ending.startsWith(u'.'))
+        ending.prepend(u'.');
+    const QString png = QStringLiteral(".png");
+    if (ending.isEmpty() && !name.endsWith(png, Qt::CaseInsensitive) && hasTransparentPixel(image))
+        ending = png;
+    if (!ending.isEmpty() && !name.endsWith(ending, Qt::CaseInsensitive))
+        name.replace(name.lastIndexOf(u'.'), name.size(), ending);
+    return name;
+}
+
+QString recordedWindowTitle()
+{
+    const QMutexLocker lock(&recordedTitleMutex);
+    return recordedTitle;
+}
+
+void setRecordedWindowTitle(const QString &title)
+{
+    const QMutexLocker lock(&recordedTitleMutex);
+    recordedTitle = title;
+}

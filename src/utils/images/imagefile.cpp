@@ -1,0 +1,194 @@
+#include "utils/images/imagefile.h"
+
+#include "app/constants.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/files/pathutils.h"
+#include "utils/images/imagedecoration.h"
+#include "utils/images/jpegencoder.h"
+
+#include <QBuffer>
+#include <QDir>
+#include <QDomDocument>
+#include <QFileInfo>
+#include <QImageIOHandler>
+#include <QImageReader>
+#include <QImageWriter>
+#include <QPainter>
+#include <QSvgRenderer>
+
+namespace {
+
+constexpr int defaultJpegQuality = 70;
+constexpr qint64 maxSizeOfUnknownFile = 20 * 1024 * 1024;
+
+QString suffixOf(const QString &path) { return QFileInfo(path).suffix().toLower(); }
+
+bool isJpeg(const QString &suffix) { return suffix == QStringLiteral("jpg") || suffix == QStringLiteral("jpeg"); }
+
+bool isSettingOn(const QString &key) { return Settings::instance()->value(key).toBool(); }
+
+// Takes the name by creating the file, so that no other save gets it.
+bool claim(const QString &path) { return QFile(path).open(QIODevice::WriteOnly | QIODevice::NewOnly); }
+
+bool isTaken(const QString &path)
+{
+    const QFileInfo info(path);
+    return info.exists() || info.isSymLink();
+}
+
+QString claimFreeName(const QString &path)
+{
+    // A name that is free and can't be created makes the write fail, which tells the user.
+    if (claim(path) || !isTaken(path))
+        return path;
+    const QFileInfo info(path);
+    const qsizetype dot = info.fileName().lastIndexOf(u'.');
+    if (dot <= 0)
+        return path;
+    const QString base = info.fileName().left(dot);
+    const QString suffix = info.fileName().mid(dot);
+    for (int number = 0;; ++number) {
+        const QString candidate = info.dir().filePath(base + u'_' + QString::number(number) + suffix);
+        if (claim(candidate) || !isTaken(candidate))
+            return candidate;
+    }
+}
+
+QImage withoutAlpha(const QImage &image)
+{
+    if (!hasTransparentPixel(image))
+        return image.convertToFormat(QImage::Format_RGB32);
+    QImage result(image.size(), QImage::Format_RGB32);
+    result.fill(Qt::white);
+    QPainter painter(&result);
+    painter.drawImage(result.rect(), image, image.rect());
+    return result;
+}
+
+QImage preparedForFormat(const QImage &image, const QString &suffix, bool keepAlpha)
+{
+    // These formats have no transparency: without a background, shadows and round corners turn black.
+    if (image.hasAlphaChannel() && (isJpeg(suffix) || suffix == QStringLiteral("bmp")))
+        return withoutAlpha(image);
+    const bool hasAlphaBytes =
+        image.format() == QImage::Format_ARGB32 || image.format() == QImage::Format_ARGB32_Premultiplied;
+    if (!keepAlpha && hasAlphaBytes && isSettingOn(keys::outputAutoAlphaChannelRemoval) && !hasTransparentPixel(image))
+        return image.convertToFormat(QImage::Format_RGB32);
+    return image;
+}
+
+QByteArray encodeWithQt(const QImage &image, const QString &suffix, int quality, bool nameSoftware)
+{
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    QImageWriter writer(&buffer, suffix.toLatin1());
+    writer.setQuality(quality);
+    if (nameSoftware)
+        writer.setText(QStringLiteral("Software"), QStringLiteral("Corvella"));
+    return writer.write(image) ? bytes : QByteArray();
+}
+
+void removeFill(const QDomElement &parent)
+{
+    for (QDomElement child = parent.firstChildElement(); !child.isNull(); child = child.nextSiblingElement()) {
+        child.setAttribute(QStringLiteral("fill"), QStringLiteral("none"));
+        removeFill(child);
+    }
+}
+
+QImage loadSvg(const QString &path, QByteArray *svgData)
+{
+    QFile file(path);
+    QDomDocument document;
+    if (file.open(QIODevice::ReadOnly))
+        document.setContent(file.readAll());
+    // The renderer would draw clip paths as black shapes.
+    const QDomNodeList clipPaths = document.elementsByTagName(QStringLiteral("clipPath"));
+    for (int i = 0; i < clipPaths.size(); ++i)
+        removeFill(clipPaths.at(i).toElement());
+
+    const QByteArray data = document.toByteArray(1);
+    QSvgRenderer renderer(data);
+    QImage image;
+    if (!QImageIOHandler::allocateImage(renderer.defaultSize(), QImage::Format_ARGB32_Premultiplied, &image))
+        return {}; // empty, or larger than the memory that an image may take
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    renderer.render(&painter);
+    if (svgData)
+        *svgData = data;
+    return image;
+}
+
+} // namespace
+
+int imageQualityFor(const QString &path)
+{
+    const Settings *settings = Settings::instance();
+    const int common = settings->value(keys::outputImageQuality).toInt();
+    if (common != -1)
+        return common;
+    const QString suffix = suffixOf(path);
+    const int own = settings->value(QStringLiteral("Output/image_quality_%1").arg(suffix), -1).toInt();
+    if (own >= 0)
+        return qMin(own, 100);
+    return isJpeg(suffix) ? defaultJpegQuality : -1;
+}
+
+QString resolveOutputPath(const QString &path, bool makeUnique, bool createParent)
+{
+    const QFileInfo info(QDir(configDir), path);
+    const QString absolutePath = QDir::cleanPath(info.absoluteFilePath());
+    if (createParent)
+        ensureDirExists(QFileInfo(absolutePath).dir());
+    return makeUnique ? claimFreeName(absolutePath) : absolutePath;
+}
+
+bool writeImageFile(const QImage &image, const QString &path, bool keepAlpha)
+{
+    if (image.isNull())
+        return false;
+    const QString suffix = suffixOf(path);
+    const QImage prepared = preparedForFormat(image, suffix, keepAlpha);
+    const bool nameSoftware = isSettingOn(keys::miscSoftwareMetadata);
+    const int quality = imageQualityFor(path);
+    if (isJpeg(suffix)) {
+        const auto jpegQuality = quint8(quality < 0 ? defaultJpegQuality : qMin(quality, 100));
+        return JpegEncoder::saveJpeg(path, prepared, jpegQuality, false, nameSoftware ? "Corvella" : nullptr);
+    }
+    const QByteArray bytes = encodeWithQt(prepared, suffix, quality, nameSoftware);
+    return !bytes.isEmpty() && replaceFile(path, bytes);
+}
+
+QString saveImageToPath(const QImage &image, const QString &path, bool makeUnique, bool createParent, bool keepAlpha)
+{
+    const QString target = resolveOutputPath(path, makeUnique, createParent);
+    if (writeImageFile(image, target, keepAlpha))
+        return target;
+    if (makeUnique && QFileInfo(target).size() == 0)
+        QFile::remove(target); // the name that was taken for the image
+    return {};
+}
+
+QImage loadImageFile(const QString &path, QByteArray *svgData)
+{
+    QImage image;
+    if (path.endsWith(QStringLiteral(".svg"), Qt::CaseInsensitive))
+        image = loadSvg(path, svgData);
+    if (!image.isNull() || image.load(path))
+        return image;
+    QImageReader reader(path);
+    reader.setDecideFormatFromContent(true);
+    return reader.read();
+}
+
+bool isSupportedImageFile(const QString &path)
+{
+    const QFileInfo info(path);
+    const QString suffix = info.suffix().toLower();
+    if (!info.isFile() || excludedFileSuffixes.contains(suffix))
+        return false;
+    return loadableImageSuffixes.contains(suffix) || info.size() <= maxSizeOfUnknownFile;
+}

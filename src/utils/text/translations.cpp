@@ -1,0 +1,64 @@
+#include "utils/text/translations.h"
+
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+#include <QCoreApplication>
+#include <QLocale>
+#include <QTranslator>
+
+namespace {
+
+const QString builtInLanguage = QStringLiteral("en"); // that of the texts in the program itself
+
+QTranslator *applicationTranslator = nullptr;
+QTranslator *frameworkTranslator = nullptr;
+
+void discard(QTranslator *&translator)
+{
+    delete translator; // which removes it from the application
+    translator = nullptr;
+}
+
+} // namespace
+
+bool loadTranslations(const QString &requested)
+{
+    Settings *settings = Settings::instance();
+    const QString language = (requested.isEmpty() ? settings->value(keys::language).toString() : requested).toLower();
+    const QString folder = settings->value(keys::internalLangDir).toString();
+
+    auto *translator = new QTranslator(qApp);
+    if (!translator->load(language, folder) || !QCoreApplication::installTranslator(translator)) {
+        discard(translator);
+        if (language != builtInLanguage) {
+            if (!applicationTranslator)
+                settings->setValue(keys::language, builtInLanguage);
+            return false;
+        }
+    }
+    discard(applicationTranslator);
+    discard(frameworkTranslator);
+    applicationTranslator = translator;
+
+    if (translator) {
+        frameworkTranslator = new QTranslator(qApp);
+        if (!frameworkTranslator->load(QLocale(language), QStringLiteral("qtbase"), QStringLiteral("_"), folder) ||
+            !QCoreApplication::installTranslator(frameworkTranslator))
+            discard(frameworkTranslator);
+    }
+    settings->setValue(keys::language, language);
+    QLocale::setDefault(QLocale(language));
+    return true;
+}
+
+QString languageDisplayName(const QString &language)
+{
+    // The locale data would say "American English" and leave the country out.
+    if (language == builtInLanguage)
+        return QStringLiteral("English");
+    if (language == QLatin1String("pt_br"))
+        return QStringLiteral("português (Brasil)");
+    const QString name = QLocale(language).nativeLanguageName();
+    return name.isEmpty() ? language : name;
+}
