@@ -6,6 +6,7 @@
 #include "app/singleinstanceapp.h"
 #include "binding/settingbinder.h"
 #include "controller/hotkeyholder.h"
+#include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "settings/keys.h"
@@ -36,7 +37,7 @@ void prefetch()
 
 Corvella::Corvella(QWidget *parent)
     : QWidget(parent, Qt::WindowStaysOnTopHint), m_trayMenu(new TrayMenu(this)),
-      m_trayIcon(new TrayIcon(this, m_trayMenu))
+      m_trayIcon(new TrayIcon(this, m_trayMenu)), m_pinnedWindows(new PinnedWindows(this))
 {
     connect(new HotkeyHolder(this), &HotkeyHolder::reloaded, this, &Corvella::updateTooltip);
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
@@ -45,6 +46,7 @@ Corvella::Corvella(QWidget *parent)
     connectProgram();
     connectTray();
     SettingBinder::applyAll({});
+    loadHeader();
     m_startingUp = false;
 
     connect(SettingBinder::instance(), &SettingBinder::hotkeyActivated, this, &Corvella::onHotkeyActivated);
@@ -130,8 +132,8 @@ void Corvella::createCaptureWindow()
     }
     connect(m_snipper, &Snipper::ready, this, &Corvella::onCaptureShown);
     connect(m_snipper, &Snipper::snipped, this, &Corvella::onCaptureEnded);
-    connect(m_snipper, &PaintView::copied, this, &Corvella::updateLastCopyInfo);
-    loadHeader();
+    connect(m_snipper, &PaintView::copied, m_pinnedWindows, &PinnedWindows::updateLastCopyInfo);
+    restoreCaptureMemory();
 }
 
 bool Corvella::isCaptureActive() const { return m_snipper && m_snipper->state() != Snipper::State::Idle; }
@@ -158,13 +160,6 @@ void Corvella::onCaptureEnded()
             timer->start();
     }
     saveHeader_async();
-}
-
-void Corvella::updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos)
-{
-    m_lastSnipPos = snipPos;
-    m_lastCopyScale = dpr;
-    m_lastCornerRadius = cornerRadius;
 }
 
 void Corvella::keyPressEvent(QKeyEvent *event) { event->accept(); }

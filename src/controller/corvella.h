@@ -1,21 +1,19 @@
 #pragma once
 
 #include "app/commandline.h"
+#include "controller/historyfiles.h"
 #include "controller/hotcorners.h"
-#include "paster/pintypes.h"
 #include "recognition/barcodedecoder.h"
 
 #include <QFuture>
-#include <QPoint>
 #include <QSystemTrayIcon>
 #include <QWidget>
-#include <optional>
 
+class PinnedWindows;
 class QTimer;
 class Snipper;
 class TrayIcon;
 class TrayMenu;
-struct RecordContent;
 
 // The application controller: carries out every command, wherever it comes from, and owns the capture window and the
 // tray icon. Owned by main, never shown.
@@ -25,21 +23,8 @@ class Corvella : public QWidget
 
     // Each has the name of a settings key and follows it.
     Q_PROPERTY(bool auto_backup MEMBER m_autoBackup)
-    Q_PROPERTY(bool show_shadow READ showsShadow WRITE setShowsShadow)
-    Q_PROPERTY(bool smooth_scaling READ hasSmoothScaling WRITE setSmoothScaling)
-    Q_PROPERTY(bool ignore_text_format READ ignoresTextFormat WRITE setIgnoresTextFormat)
-    Q_PROPERTY(int default_background_mode READ defaultBackgroundMode WRITE setDefaultBackgroundMode)
-    Q_PROPERTY(bool pin_over_desktops READ pinsOverDesktops WRITE setPinsOverDesktops)
-    Q_PROPERTY(QColor custom_background_color READ customBackgroundColor WRITE setCustomBackgroundColor)
-    Q_PROPERTY(int default_opacity READ defaultOpacity WRITE setDefaultOpacity)
-    Q_PROPERTY(bool appear_where_snipped MEMBER m_appearWhereSnipped)
-    Q_PROPERTY(bool flash_after_switch MEMBER m_flashAfterSwitch)
-    Q_PROPERTY(bool flash_on_pasted MEMBER m_flashOnPasted)
     Q_PROPERTY(QColor tray_color READ trayColor WRITE setTrayColor)
     Q_PROPERTY(bool enhanced_tray_menu READ hasEnhancedTrayMenu WRITE setEnhancedTrayMenu)
-    Q_PROPERTY(uint max_hidden MEMBER m_maxHidden)
-    Q_PROPERTY(bool auto_hide_all MEMBER m_autoHideAll)
-    Q_PROPERTY(bool do_not_paste_file_path MEMBER m_doNotPasteFilePath)
     Q_PROPERTY(int hot_corner_timer_interval MEMBER m_hotCornerInterval WRITE setHotCornerInterval)
     Q_PROPERTY(int hot_corner_trigger_delay MEMBER m_hotCornerDelay)
     Q_PROPERTY(int hot_corner_size MEMBER m_hotCornerSize)
@@ -63,20 +48,6 @@ public:
     QFuture<void> snip(const CommandLine &cli);
 
     // Properties
-    bool showsShadow() const { return m_pinOptions.shadow; }
-    void setShowsShadow(bool on) { m_pinOptions.shadow = on; }
-    bool hasSmoothScaling() const { return m_pinOptions.smoothScaling; }
-    void setSmoothScaling(bool on) { m_pinOptions.smoothScaling = on; }
-    bool ignoresTextFormat() const { return m_pinOptions.ignoreFormat; }
-    void setIgnoresTextFormat(bool on) { m_pinOptions.ignoreFormat = on; }
-    int defaultBackgroundMode() const { return m_pinOptions.backgroundMode; }
-    void setDefaultBackgroundMode(int mode) { m_pinOptions.backgroundMode = mode; }
-    bool pinsOverDesktops() const { return m_pinOptions.onAllDesktops; }
-    void setPinsOverDesktops(bool on) { m_pinOptions.onAllDesktops = on; }
-    QColor customBackgroundColor() const { return m_pinOptions.backgroundColor; }
-    void setCustomBackgroundColor(const QColor &color) { m_pinOptions.backgroundColor = color; }
-    int defaultOpacity() const; // percent
-    void setDefaultOpacity(int percent);
     QColor trayColor() const;
     void setTrayColor(const QColor &color);
     bool hasEnhancedTrayMenu() const;
@@ -117,8 +88,6 @@ public slots:
     QString hotCornerBlacklist() const;
     void onFrontAppChanged(const QString &newAppPath, const QString &prevAppPath);
 
-    void updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos);
-
     void saveHeader(bool async = false);
     void saveHeader_async() { saveHeader(true); }
     void saveData();
@@ -157,7 +126,6 @@ private:
     static Qt::KeyboardModifiers superSnipModifiers();
 
     // Settings
-    void setDeclaredProperty(const QString &name, const QVariant &value);
     void applyHotkeySetting(const QString &key);
 
     void pollFrontApp();
@@ -165,17 +133,18 @@ private:
 
     // The history
     void loadHeader();
-    bool readHeader(const RecordContent &header); // false when a part is missing
+    void restoreCaptureMemory();
 
     TrayMenu *m_trayMenu;
     TrayIcon *m_trayIcon;
+    PinnedWindows *m_pinnedWindows;
     Snipper *m_snipper = nullptr;
 
     bool m_startingUp = true;
     bool m_fromContextClick = false; // the desktop shows the tray menu by itself
+    HistoryHeader m_header;          // the capture window's part is newer in that window
     bool m_headerWritable = true;    // false: what lies there can't be read and couldn't be kept
-    QByteArray m_groupsInHeader;     // what follows the capture window's part
-    CV::PasterOptions m_pinOptions;  // of new pinned windows
+    bool m_isHeaderOutdated = false; // the file has another format or is damaged
 
     QTimer *m_hotCornerTimer = nullptr; // exists while hot corners are switched on
     CornerDwell m_cornerDwell;
@@ -183,19 +152,8 @@ private:
     QTimer *m_superSnipTimer = nullptr; // exists while the super snip is switched on
     QString m_frontApp;
 
-    // The last copy, for a pin that follows it
-    std::optional<QPoint> m_lastSnipPos;
-    double m_lastCopyScale = 1.0;
-    int m_lastCornerRadius = 0;
-
     // Settings
     bool m_autoBackup = true;
-    bool m_appearWhereSnipped = true;
-    bool m_flashAfterSwitch = true;
-    bool m_flashOnPasted = true;
-    uint m_maxHidden = 0;
-    bool m_autoHideAll = true;
-    bool m_doNotPasteFilePath = true;
     int m_hotCornerInterval = 125;
     int m_hotCornerDelay = 300;
     int m_hotCornerSize = 5;

@@ -1,6 +1,5 @@
 #include "controller/corvella.h"
 
-#include "controller/historyfiles.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "utils/files/pathutils.h"
@@ -10,38 +9,26 @@
 #include <QFileInfo>
 #include <QTimer>
 
-// The history header is a record with this body in format 201. Before format 200 it begins with the second field.
-//
-//   true           bool
-//   capture part   written by the capture window: its toolbar, the areas of earlier snips
-//   groups part    bool, and behind true: the image groups, the current and the previous one
-
-namespace {
-
-constexpr qint32 firstFormatWithFlag = 201;
-const QByteArray noGroups(1, '\0');
-
-} // namespace
-
 void Corvella::saveHeader(bool async)
 {
-    if (!m_headerWritable || !m_snipper)
-        return; // nothing has changed without a capture window
+    if (!m_headerWritable)
+        return;
+    if (m_snipper) {
+        m_header.capture = {recordFormat, {}};
+        QDataStream stream(&m_header.capture.record, QIODevice::WriteOnly);
+        stream.setVersion(recordStreamVersion);
+        m_snipper->saveHeader(stream);
+    }
+    if (m_header.capture.format != recordFormat)
+        return; // nothing has changed yet, and the capture window will bring it into this format
     const QString path = historyFilePath();
     if (!ensureDirExists(QFileInfo(path).dir()))
         return;
-    QByteArray body;
-    QDataStream stream(&body, QIODevice::WriteOnly);
-    stream.setVersion(recordStreamVersion);
-    stream << true;
-    m_snipper->saveHeader(stream);
-    body += m_groupsInHeader.isEmpty() ? noGroups : m_groupsInHeader;
-
     const QString logText = QStringLiteral("history header");
     if (async)
-        commitRecordData_async(path, historyHeaderTag, body, logText);
+        commitRecordData_async(path, historyHeaderTag, m_header.toBody(), logText);
     else
-        writeRecordFile(path, historyHeaderTag, body, logText);
+        writeRecordFile(path, historyHeaderTag, m_header.toBody(), logText);
 }
 
 void Corvella::saveData()
@@ -56,28 +43,23 @@ void Corvella::loadHeader()
     waitForRecordFile(path);
     if (!QFileInfo::exists(path))
         return;
-    const RecordContent header = readRecordFile(path, historyHeaderTag);
-    const bool isRead = isRecordFormatSupported(header.format) && readHeader(header);
-    if (isRead && header.format == recordFormat)
+    const RecordContent content = readRecordFile(path, historyHeaderTag);
+    const bool isRead = isRecordFormatSupported(content.format) && m_header.read(content);
+    if (isRead && content.format == recordFormat)
         return;
     // The file is about to be replaced.
     m_headerWritable = keepCopyOfRecordFile(
-        path, isRead || header.format != recordFormat ? unsupportedFormatReason(header.format) : failedRecordsReason);
-    QTimer::singleShot(0, this, [this] { saveHeader(); });
+        path, isRead || content.format != recordFormat ? unsupportedFormatReason(content.format) : failedRecordsReason);
+    m_isHeaderOutdated = true;
 }
 
-bool Corvella::readHeader(const RecordContent &header)
+void Corvella::restoreCaptureMemory()
 {
-    QDataStream stream(header.body);
-    stream.setVersion(recordStreamVersion);
-    if (header.format >= firstFormatWithFlag) {
-        bool hasContent = false;
-        stream >> hasContent;
-        if (!hasContent)
-            return stream.status() == QDataStream::Ok;
+    if (m_header.capture.format != 0) {
+        QDataStream stream(m_header.capture.record);
+        stream.setVersion(recordStreamVersion);
+        m_snipper->loadHeader(stream, m_header.capture.format);
     }
-    m_snipper->loadHeader(stream, header.format);
-    if (header.format == recordFormat)
-        m_groupsInHeader = header.body.mid(stream.device()->pos());
-    return stream.status() == QDataStream::Ok;
+    if (std::exchange(m_isHeaderOutdated, false))
+        QTimer::singleShot(0, this, [this] { saveHeader(); });
 }

@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
+#include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "paintview/keybindings.h"
@@ -11,6 +12,19 @@
 
 #include <QJsonArray>
 #include <QMetaProperty>
+
+namespace {
+
+// Those of its base classes are none of the settings'.
+void setDeclaredProperty(QObject *object, const QByteArray &name, const QVariant &value)
+{
+    const QMetaObject *type = object->metaObject();
+    const int index = type->indexOfProperty(name);
+    if (index >= type->propertyOffset())
+        type->property(index).write(object, value);
+}
+
+} // namespace
 
 void Corvella::updateSetting(const QString &key)
 {
@@ -26,24 +40,22 @@ void Corvella::updateAllSettings()
     updateTooltip();
 }
 
-// The groups of a key tells whom it concerns, its name is that of the property. A changed folder of the history acts
+// A key has the name of the property that follows it, and its group tells whose. A changed folder of the history acts
 // at the next start: the images of this run lie in the old one.
 void Corvella::updateProperty(const QString &prop)
 {
     const qsizetype slash = prop.indexOf('/');
     const QString group = prop.left(std::max<qsizetype>(slash, 0)).toLower();
-    const QString name = prop.mid(slash + 1);
     const QVariant value = Settings::instance()->value(prop);
+    const QHash<QString, QObject *> owners{
+        {QString(), this}, {"interface", this}, {"control", this}, {"snip", m_snipper}, {"paste2", m_pinnedWindows},
+    };
 
-    if (group == QLatin1String("snip")) {
-        if (m_snipper)
-            m_snipper->setProperty(name.toLatin1(), value);
-    } else if (prop == keys::interfaceHideTrayIcon) {
+    if (prop == keys::interfaceHideTrayIcon) {
         if (!m_startingUp)
             m_trayIcon->setIconVisible(!value.toBool());
-    } else if (group.isEmpty() || group == QLatin1String("interface") || group == QLatin1String("control") ||
-               group == QLatin1String("paste2")) {
-        setDeclaredProperty(name, value);
+    } else if (QObject *owner = owners.value(group)) {
+        setDeclaredProperty(owner, prop.mid(slash + 1).toLatin1(), value);
     } else if (group == QLatin1String("hotkey")) {
         applyHotkeySetting(prop);
     } else if (prop == keys::outputCommands) {
@@ -54,14 +66,6 @@ void Corvella::updateProperty(const QString &prop)
     }
 }
 
-void Corvella::setDeclaredProperty(const QString &name, const QVariant &value)
-{
-    const QByteArray latin1 = name.toLatin1();
-    const int index = staticMetaObject.indexOfProperty(latin1);
-    if (index >= staticMetaObject.propertyOffset()) // those of the widget are none of the settings'
-        staticMetaObject.property(index).write(this, value);
-}
-
 void Corvella::applyHotkeySetting(const QString &key)
 {
     if (key == keys::hotkeyEnable)
@@ -70,10 +74,6 @@ void Corvella::applyHotkeySetting(const QString &key)
         return;
     setSuperSnip(superSnipModifiers() ? Settings::instance()->value(keys::hotkeySuperSnip).toUInt() : 0);
 }
-
-int Corvella::defaultOpacity() const { return qRound(m_pinOptions.opacity * 100); }
-
-void Corvella::setDefaultOpacity(int percent) { m_pinOptions.opacity = percent / 100.0; }
 
 QColor Corvella::trayColor() const { return m_trayIcon->color(); }
 

@@ -209,7 +209,8 @@ void TestCaptureCommands::keepsWhatItCannotRead()
         file.write(content);
         file.close();
         m_controller = std::make_unique<Corvella>();
-        QTRY_COMPARE(copies(), 1);
+        QCOMPARE(copies(), 1);
+        QTRY_VERIFY(captureWindow()); // which has a part in it
         m_controller->saveData();
         QVERIFY(QFileInfo(historyFilePath()).size() > 30); // written anew
     }

@@ -2,6 +2,7 @@
 #include "binding/hotkeystate.h"
 #include "binding/settingbinder.h"
 #include "controller/corvella.h"
+#include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "settings/keys.h"
@@ -292,7 +293,8 @@ void TestCorvella::handsSettingsToProperties()
 {
     set(keys::paste2MaxHidden, 7);
     start();
-    QCOMPARE(m_controller->property("max_hidden").toInt(), 7);
+    const QObject *pins = m_controller->findChild<PinnedWindows *>();
+    QCOMPARE(pins->property("max_hidden").toInt(), 7);
 
     const struct
     {
@@ -318,7 +320,8 @@ void TestCorvella::handsSettingsToProperties()
     };
     for (const auto &[key, value, property, expected] : cases) {
         set(key, value);
-        QVERIFY2(m_controller->property(property) == expected, property);
+        const QObject *owner = key.startsWith("Paste2/") ? pins : m_controller.get();
+        QVERIFY2(owner->property(property) == expected, property);
     }
 }
 
