@@ -1,7 +1,7 @@
 #include "annotate/erasermosaic.h"
 
 #include "annotate/paintscene.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/filters/imagefilters.h"
@@ -78,7 +78,7 @@ void EraserPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *o
 {
     if (!isValid() || isItemSceneLacking(this, PaintScene::ShowAnnotations))
         return;
-    const PaintView *view = paintView();
+    const SceneView *view = sceneView();
     const ScenePicture background = backgroundPicture();
     showPicture(painter, option->exposedRect, background, view && view->smoothTransform());
 
@@ -190,14 +190,14 @@ QRectF MosaicPaintItem::areaToPrepare() const
     if (m_finished)
         return needed;
     if (m_rectMode)
-        return paintView()->sceneRect();
+        return sceneView()->sceneRect();
     const double around = qMax(300.0, qMax(needed.width(), needed.height()));
     return needed.adjusted(-around, -around, around, around);
 }
 
 void MosaicPaintItem::updateEffectPicture(double strength)
 {
-    if (!paintView())
+    if (!sceneView())
         return;
     const bool isUpToDate = !m_sourceDirty && m_pictureEffect == m_effect && m_pictureLevel == m_effectLevel &&
                             m_picture.covers(neededArea());

@@ -1,7 +1,7 @@
 #include "annotate/linepaintitem.h"
 
 #include "annotate/paintscene.h"
-#include "paintbar/paintbar.h"
+#include "annotate/toolbox.h"
 #include "ui/icons/arrowpath.h"
 
 #include <QDataStream>
@@ -18,7 +18,7 @@ bool LinePaintItem::isValid() const { return m_points.size() == 2 && m_points[0]
 void LinePaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
 {
     SimplePaintItem::startDrawing(scene, scenePos);
-    m_fillMode = scene->paintBar()->currentParams().fillMode;
+    m_fillMode = scene->toolBox()->toolStyle(shapeCode()).fillMode;
     m_rectMode = m_fillMode != FillMode::NoFill;
     update();
 }

@@ -2,7 +2,7 @@
 
 #include "annotate/devicelayer.h"
 #include "annotate/paintscene.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
 
 #include <QDataStream>
 #include <QGraphicsSceneMouseEvent>
@@ -355,7 +355,7 @@ void MagnifyPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *
 
     updateSourcePicture();
     const QRectF area = option->exposedRect;
-    const PaintView *view = paintView();
+    const SceneView *view = sceneView();
     drawSource(painter, area, sourceRect(), m_penRadius / zoom(), view && view->smoothTransform());
     drawSource(painter, area, itemRect(), m_penRadius, m_effect == Effect::SmoothMagnify);
     drawBorderAndConnector(painter, area);

@@ -1,8 +1,8 @@
 #include "annotate/paintitem.h"
 
 #include "annotate/paintscene.h"
-#include "paintbar/paintbar.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
+#include "annotate/toolbox.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/system/inputhelpers.h"
@@ -22,7 +22,7 @@ PaintItem *paintItemOf(QGraphicsItem *item) { return dynamic_cast<PaintItem *>(i
 
 PaintScene *PaintItem::paintScene() const { return qobject_cast<PaintScene *>(m_graphicsItem->scene()); }
 
-PaintView *PaintItem::paintView() const
+SceneView *PaintItem::sceneView() const
 {
     const PaintScene *scene = paintScene();
     return scene ? scene->view() : nullptr;
@@ -175,7 +175,7 @@ void PaintItem::invalidateSource() {}
 
 PaintItem *beginItemAt(PaintScene *scene, const QPointF &scenePos)
 {
-    PaintItem *item = createPaintItem(int(scene->paintBar()->currentShape()));
+    PaintItem *item = createPaintItem(int(scene->toolBox()->currentShape()));
     if (item)
         item->initNewItem(scene, scenePos);
     return item;
@@ -258,7 +258,7 @@ QRectF PaintItem::itemRect() const { return m_rectMode ? rect().adjusted(0, 0, 1
 
 double PaintItem::viewScale() const
 {
-    const PaintView *view = paintView();
+    const SceneView *view = sceneView();
     return m_graphicsItem->scale() * (view ? view->zoomFactor() : 1.0) / m_recordedViewScale;
 }
 
@@ -277,7 +277,7 @@ void PaintItem::setViewTransform(const QTransform &transform, double rotation)
 void PaintItem::moveBy(const QPointF &offset)
 {
     QTransform toScene;
-    if (const PaintView *view = paintView()) {
+    if (const SceneView *view = sceneView()) {
         toScene.scale(1 / view->zoomFactor(), 1 / view->zoomFactor());
         toScene.rotate(-view->rotationAngle());
     }

@@ -16,7 +16,7 @@
 #include <functional>
 
 class PaintScene;
-class PaintView;
+class SceneView;
 class QBrush;
 class QDataStream;
 class QGraphicsItem;
@@ -126,7 +126,7 @@ public:
     // State
     QGraphicsItem *graphicsItem() const { return m_graphicsItem; }
     PaintScene *paintScene() const; // null while in none
-    PaintView *paintView() const;   // null without a scene
+    SceneView *sceneView() const;   // null without a scene
     bool rectMode() const { return m_rectMode; }
     const QList<QPointF> &points() const { return m_points; }
     const QList<QByteArray> &states() const { return m_states; }

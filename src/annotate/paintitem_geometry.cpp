@@ -1,7 +1,7 @@
 #include "annotate/paintitem.h"
 
 #include "annotate/paintscene.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
 #include "ui/theme/themer.h"
 
 #include <QGraphicsItem>
@@ -320,7 +320,7 @@ AnchorPos PaintItem::anchorAtPosition(const QPointF &scenePos) const
 
 QPointF PaintItem::clampToViewScene(const QPointF &scenePos) const
 {
-    const PaintView *view = paintView();
+    const SceneView *view = sceneView();
     if (!m_clampToView || !view)
         return scenePos;
     const QPoint pos = view->mapFromScene(scenePos);
@@ -333,7 +333,7 @@ QPointF PaintItem::clampToViewScene(const QPointF &scenePos) const
 
 QPointF PaintItem::clampToViewItem(const QPointF &pos) const
 {
-    if (!m_clampToView || !paintView())
+    if (!m_clampToView || !sceneView())
         return pos;
     const QPointF scenePos = m_graphicsItem->mapToScene(pos);
     const QPointF clamped = clampToViewScene(scenePos);

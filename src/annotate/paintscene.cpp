@@ -3,8 +3,8 @@
 #include "annotate/numbercounter.h"
 #include "annotate/numberpaintitem.h"
 #include "annotate/paintcommand.h"
-#include "paintbar/paintbar.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
+#include "annotate/toolbox.h"
 #include "ui/gpu/effectsurfaces.h"
 
 #include <QDateTime>
@@ -30,7 +30,7 @@ CopyBuffer copyBuffer;
 
 } // namespace
 
-PaintScene::PaintScene(PaintView *view, bool unclipped)
+PaintScene::PaintScene(SceneView *view, bool unclipped)
     : QGraphicsScene(view), m_view(view), m_undoStack(new QUndoStack(this)), m_unclipped(unclipped),
       m_numberCounter(std::make_unique<NumberCounter>())
 {
@@ -42,41 +42,12 @@ PaintScene::PaintScene(PaintView *view, bool unclipped)
             &PaintScene::syncPaintBarWithNumberGroup);
     connect(this, &PaintScene::backgroundChanged, this, &PaintScene::updateTimestamp);
     connect(this, &PaintScene::paintChanged, this, &PaintScene::updateTimestamp);
-    connectToolbar();
     connect(this, &PaintScene::selectionChanged, this, &PaintScene::checkUndoRedoAvailability);
     connect(m_undoStack, &QUndoStack::canUndoChanged, this, &PaintScene::checkUndoRedoAvailability);
     connect(m_undoStack, &QUndoStack::canRedoChanged, this, &PaintScene::checkUndoRedoAvailability);
     connect(m_undoStack, &QUndoStack::indexChanged, this, &PaintScene::paintChanged);
     connect(this, &PaintScene::itemParamChanged, this, &PaintScene::paintChanged);
     connect(this, &PaintScene::itemParamChanged, this, &PaintScene::pushSelectedItemState);
-    connect(this, &PaintScene::canUndoChanged, paintBar(), &PaintBar::enableUndo);
-    connect(this, &PaintScene::canRedoChanged, paintBar(), &PaintBar::enableRedo);
-}
-
-void PaintScene::connectToolbar()
-{
-    const PaintBar *bar = paintBar();
-    connect(bar, &PaintBar::shapeAboutToChange, this, &PaintScene::onShapeAboutToChangeTo);
-    connect(bar, &PaintBar::shapeChanged, this, &PaintScene::onShapeChanged);
-    connect(bar, &PaintBar::colorChanged, this, &PaintScene::setColor);
-    connect(bar, &PaintBar::backgroundColorChanged, this, &PaintScene::setBackgroundColor);
-    connect(bar, &PaintBar::outlineColorChanged, this, &PaintScene::setOutlineColor);
-    connect(bar, &PaintBar::outlineWidthChanged, this, &PaintScene::setOutlineWidth);
-    connect(bar, &PaintBar::penStyleChanged, this, &PaintScene::setPenStyle);
-    connect(bar, &PaintBar::penSlotChanged, this, &PaintScene::setPenSlot);
-    connect(bar, &PaintBar::penWidthChanged, this, &PaintScene::setPenWidth);
-    connect(bar, &PaintBar::penRadiusChanged, this, &PaintScene::setPenRadius);
-    connect(bar, &PaintBar::shapeStylesChanged, this, &PaintScene::setShapeStyles);
-    connect(bar, &PaintBar::subShapeChanged, this, &PaintScene::setSubShape);
-    connect(bar, &PaintBar::fontChanged, this, &PaintScene::setFont);
-    connect(bar, &PaintBar::shapeFlagsChanged, this, &PaintScene::setShapeFlags);
-    connect(bar, &PaintBar::fillModeChanged, this, &PaintScene::setFillMode);
-    connect(bar, &PaintBar::outlineModeChanged, this, &PaintScene::setOutlineMode);
-    connect(bar, &PaintBar::effectChanged, this, &PaintScene::setEffect);
-    connect(bar, &PaintBar::effectLevelChanged, this,
-            [this](int level) { setEffectLevel(effectLevelToPixels(level)); });
-    connect(bar, &PaintBar::undoClicked, this, &PaintScene::onUndo);
-    connect(bar, &PaintBar::redoClicked, this, &PaintScene::onRedo);
 }
 
 PaintScene::~PaintScene()
@@ -95,7 +66,7 @@ PaintScene::~PaintScene()
     copyBuffer.pasteOffsets.remove(this);
 }
 
-PaintBar *PaintScene::paintBar() const { return m_view ? m_view->paintBar() : nullptr; }
+ToolBox *PaintScene::toolBox() const { return m_view ? m_view->toolBox() : nullptr; }
 
 double PaintScene::backgroundPixelRatio() const
 {
@@ -118,7 +89,7 @@ void PaintScene::setTooltips(const QStringList &tooltip) { emit tooltipChanged(t
 
 // The toolbar's changes go to the selected item, unless they come from it.
 
-bool PaintScene::isSyncingFromItem() const { return !paintBar() || paintBar()->isSyncingFromItem(); }
+bool PaintScene::isSyncingFromItem() const { return !toolBox() || toolBox()->isSyncingFromItem(); }
 
 bool PaintScene::isCurrentItemSelected() const { return m_currentItem && m_currentItem->graphicsItem()->isSelected(); }
 
@@ -167,14 +138,14 @@ void PaintScene::setPenStyle(Qt::PenStyle style)
 
 void PaintScene::setPenSlot(int slot)
 {
-    if (!isSyncingFromItem() && m_currentItem && paintBar()->usesPenWidth())
+    if (!isSyncingFromItem() && m_currentItem && toolBox()->usesPenWidth())
         m_currentItem->setPenSlot(slot);
 }
 
 void PaintScene::setPenWidth(double width)
 {
     // The item tells when its width has changed.
-    if (!isSyncingFromItem() && m_currentItem && paintBar()->usesPenWidth())
+    if (!isSyncingFromItem() && m_currentItem && toolBox()->usesPenWidth())
         m_currentItem->setPenWidth(width);
 }
 
@@ -314,7 +285,7 @@ void PaintScene::selectCurrentItem(bool select)
     if (item->isFinished())
         item->resumeEditing();
     if (canSyncToolbar())
-        paintBar()->syncParamsFromItem(item);
+        toolBox()->syncParamsFromItem(item);
     graphicsItem->setFlag(QGraphicsItem::ItemIsFocusable);
     graphicsItem->setFocus(Qt::OtherFocusReason);
     item->setHoverHighlight(false);
@@ -589,10 +560,10 @@ void PaintScene::pushNumberAdjustment(int kind)
 
 void PaintScene::syncPaintBarWithNumberGroup(int groupId)
 {
-    if (!paintBar() || currentTool() != Shape::Number)
+    if (!toolBox() || currentTool() != Shape::Number)
         return;
     if (const NumberPaintItem *marker = m_numberCounter->representativeItem(groupId))
-        paintBar()->syncParamsFromItem(marker);
+        toolBox()->syncParamsFromItem(marker);
 }
 
 void PaintScene::addQuickRectItem(const QRect &rect, int requestId)

@@ -17,9 +17,9 @@
 class BlurSurface;
 class MosaicSurface;
 class NumberCounter;
-class PaintBar;
+class ToolBox;
 class PaintItem;
-class PaintView;
+class SceneView;
 class QTimer;
 class QUndoStack;
 class ShadowSurface;
@@ -46,11 +46,11 @@ public:
     static constexpr int quickRectRequest = 11;
 
     // An unclipped scene draws its background everywhere and lets items leave the view's area.
-    PaintScene(PaintView *view, bool unclipped);
+    PaintScene(SceneView *view, bool unclipped);
     ~PaintScene() override;
 
-    PaintView *view() const { return m_view; }
-    PaintBar *paintBar() const;
+    SceneView *view() const { return m_view; }
+    ToolBox *toolBox() const;
     PaintItem *currentItem() const { return m_currentItem; }
     QUndoStack *undoStack() const { return m_undoStack; }
     NumberCounter *numberCounter() const { return m_numberCounter.get(); }
@@ -202,7 +202,6 @@ private:
         bool operator==(const CursorLook &) const = default;
     };
 
-    void connectToolbar();
     bool isSyncingFromItem() const;
     bool isCurrentItemSelected() const;
     void refreshSourcesOver(const PaintItem *item, double z);
@@ -260,7 +259,7 @@ private:
     template <typename Surface> Surface *surface(std::unique_ptr<Surface> &surface);
     void dropSurfaces();
 
-    PaintView *m_view; // owns the scene
+    SceneView *m_view; // owns the scene
     PaintItem *m_currentItem = nullptr;
     PaintItem *m_hoverItem = nullptr;
     QUndoStack *m_undoStack;

@@ -2,8 +2,8 @@
 
 #include "annotate/numbercounter.h"
 #include "annotate/paintitem.h"
-#include "paintbar/paintbar.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
+#include "annotate/toolbox.h"
 #include "ui/icons/icons.h"
 #include "utils/system/inputhelpers.h"
 #include "utils/system/screens.h"
@@ -154,7 +154,7 @@ void PaintScene::showDragCursor(PaintItem *item, const QPointF &scenePos)
 void PaintScene::showToolCursor(Shape tool)
 {
     const bool isDrawingContent = isDrawing() && m_currentItem->isValid();
-    const bool isBox = paintBar()->toolParams(tool).fillMode != FillMode::NoFill;
+    const bool isBox = toolBox()->toolStyle(tool).fillMode != FillMode::NoFill;
     int kind = Qt::BitmapCursor;
     switch (tool) {
     case Shape::Arrow:
@@ -192,15 +192,14 @@ void PaintScene::showToolCursor(Shape tool)
 
 PaintScene::CursorLook PaintScene::toolCursorLook(Shape tool) const
 {
-    constexpr int selectedSlot = -1;
-    const ToolParams &params = paintBar()->toolParams(tool);
+    const ToolStyle style = toolBox()->toolStyle(tool);
     CursorLook look;
     look.kind = Qt::BitmapCursor;
     look.tool = tool;
-    look.size = paintBar()->penWidthAt(tool, selectedSlot) * penUnitScale(tool);
-    look.color = params.penColor;
+    look.size = style.penWidth * penUnitScale(tool);
+    look.color = style.color;
     if (tool == Shape::Number) {
-        look.styles = params.shapeStyles;
+        look.styles = style.shapeStyles;
         look.number = m_numberCounter->nextNumber(m_numberCounter->effectiveGroupId());
     }
     return look;

@@ -1,9 +1,9 @@
 #include "annotate/paintscene.h"
 
 #include "annotate/paintitem.h"
+#include "annotate/sceneview.h"
+#include "annotate/toolbox.h"
 #include "app/applog.h"
-#include "paintbar/paintbar.h"
-#include "paintview/paintview.h"
 #include "ui/gpu/effectsurfaces.h"
 
 #include <QGraphicsItem>
@@ -231,7 +231,7 @@ void PaintScene::scheduleResetSurfaces(int ms)
 
 double PaintScene::effectLevelScale() const
 {
-    const Effect effect = paintBar() ? paintBar()->currentParams().effect : Effect::NoEffect;
+    const Effect effect = toolBox() ? toolBox()->toolStyle(currentTool()).effect : Effect::NoEffect;
     const bool inPixels = effect == Effect::Pixelate || effect == Effect::Blur;
     return inPixels ? uiScale * backgroundPixelRatio() : 1.0;
 }

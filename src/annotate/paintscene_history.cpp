@@ -1,7 +1,7 @@
 #include "annotate/paintscene.h"
 
 #include "annotate/paintcommand.h"
-#include "paintbar/paintbar.h"
+#include "annotate/toolbox.h"
 
 #include <QDataStream>
 #include <QGraphicsItem>
@@ -30,7 +30,7 @@ void PaintScene::undo()
     const PaintItem *former = m_currentItem;
     undoStep();
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
-        paintBar()->syncParamsFromItem(m_currentItem);
+        toolBox()->syncParamsFromItem(m_currentItem);
 }
 
 void PaintScene::undoStep()
@@ -50,7 +50,7 @@ void PaintScene::redo()
     const PaintItem *former = m_currentItem;
     changeStack([this] { m_undoStack->redo(); });
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
-        paintBar()->syncParamsFromItem(m_currentItem);
+        toolBox()->syncParamsFromItem(m_currentItem);
 }
 
 void PaintScene::onUndo()

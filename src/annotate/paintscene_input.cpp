@@ -2,9 +2,9 @@
 
 #include "annotate/numbercounter.h"
 #include "annotate/paintcommand.h"
+#include "annotate/sceneview.h"
 #include "annotate/simplepaintitem.h"
-#include "paintbar/paintbar.h"
-#include "paintview/paintview.h"
+#include "annotate/toolbox.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/x11/resolvedkey.h"
 #include "settings/keys.h"
@@ -40,12 +40,9 @@ bool PaintScene::isInsideArea(const QPointF &scenePos) const
     return m_view && m_view->paintableRect().contains(m_view->mapFromScene(scenePos));
 }
 
-Shape PaintScene::currentTool() const { return paintBar() ? paintBar()->currentShape() : Shape::NoShape; }
+Shape PaintScene::currentTool() const { return toolBox() ? toolBox()->currentShape() : Shape::NoShape; }
 
-bool PaintScene::isToolActive() const
-{
-    return paintBar() && (currentTool() != Shape::NoShape || paintBar()->isShown());
-}
+bool PaintScene::isToolActive() const { return toolBox() && (currentTool() != Shape::NoShape || toolBox()->isShown()); }
 
 // Tab is a key like any other here.
 bool PaintScene::event(QEvent *event)
@@ -120,7 +117,7 @@ void PaintScene::pressRight(QGraphicsSceneMouseEvent *event)
         return;
     }
     clearHoverItem();
-    if (m_view->showAnnotationContextMenu() || !paintBar()->currentShapeHasFill())
+    if (m_view->showAnnotationContextMenu() || !toolBox()->currentShapeHasFill())
         return;
 
     ThreadedWindowDetector *detector = ThreadedWindowDetector::instance();
@@ -240,7 +237,7 @@ void PaintScene::extendCurrentItem(const QPointF &scenePos)
         break;
     }
     if (item->isPolyline() && m_lineState == LineState::None && item->isLongEnough()) {
-        paintBar()->setLineMode(true);
+        toolBox()->setLineMode(true);
         m_lineState = LineState::Dragged;
     }
 }
@@ -251,7 +248,7 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
         SimplePaintItem *line = isDrawing() ? asPolyline(m_currentItem) : nullptr;
         if (line) {
             removeFloatingPoint();
-            paintBar()->setLineMode(false);
+            toolBox()->setLineMode(false);
             endPolyline(line);
         }
     } else if (event->button() == Qt::LeftButton) {
@@ -277,7 +274,7 @@ void PaintScene::finishDrawnItem()
             m_lineState = LineState::Clicked; // each click adds a point
             return;
         }
-        paintBar()->setLineMode(false);
+        toolBox()->setLineMode(false);
     }
     m_currentItem->finishEditing();
     selectCurrentItem(m_currentItem->isValid() && selectsNewItems());
@@ -353,7 +350,7 @@ void PaintScene::wheelEvent(QGraphicsSceneWheelEvent *event)
 
 bool PaintScene::stepToolParameter(bool up)
 {
-    if (!paintBar())
+    if (!toolBox())
         return false;
     SimplePaintItem *item = asSimple(m_currentItem);
     if (item && QGuiApplication::queryKeyboardModifiers().testFlag(Qt::ShiftModifier))
@@ -375,12 +372,15 @@ bool PaintScene::growCurrentItem(SimplePaintItem *item, bool up)
 
 bool PaintScene::stepEffectLevel(bool up)
 {
-    PaintBar *bar = paintBar();
-    if (!shapeHasEffect(currentTool()) || bar->currentParams().fillMode == FillMode::NoFill)
+    ToolBox *bar = toolBox();
+    if (!shapeHasEffect(currentTool()))
+        return false;
+    const ToolStyle style = bar->toolStyle(currentTool());
+    if (style.fillMode == FillMode::NoFill)
         return false;
     const bool isItemLeading =
         m_currentItem && shapeHasEffect(m_currentItem->shapeCode()) && m_currentItem->fillMode() != FillMode::NoFill;
-    if (isItemLeading && effectLevelToPixels(bar->currentEffectLevel()) != m_currentItem->effectLevel())
+    if (isItemLeading && effectLevelToPixels(style.effectLevel) != m_currentItem->effectLevel())
         bar->setEffectLevel(effectLevelFromPixels(m_currentItem->effectLevel()));
     bar->increaseEffectLevel(up ? 1 : -1);
     return true;
@@ -388,12 +388,11 @@ bool PaintScene::stepEffectLevel(bool up)
 
 bool PaintScene::stepPenWidth(bool up)
 {
-    PaintBar *bar = paintBar();
+    ToolBox *bar = toolBox();
     if (!bar || currentTool() == Shape::NoShape)
         return false;
     if (bar->usesPenWidth()) {
-        constexpr int selectedSlot = -1;
-        if (m_currentItem && m_currentItem->penWidth() != bar->penWidthAt(currentTool(), selectedSlot))
+        if (m_currentItem && m_currentItem->penWidth() != bar->toolStyle(currentTool()).penWidth)
             bar->setPenWidth(m_currentItem->penWidth());
         bar->stepPenWidth(up);
     }
@@ -412,7 +411,7 @@ void PaintScene::keyPressEvent(QKeyEvent *event)
     const int key = resolvedKey(event);
     const Qt::KeyboardModifiers modifiers = event->modifiers();
     event->ignore();
-    paintBar()->handleKeyPress(event);
+    toolBox()->handleKeyPress(event);
     const bool isTakenByToolbar = event->isAccepted();
 
     const bool ctrl = modifiers.testFlag(Qt::ControlModifier);
@@ -420,7 +419,7 @@ void PaintScene::keyPressEvent(QKeyEvent *event)
                             (ctrl || Settings::instance()->value(keys::hotkey2ExchangeWasdAndArrowKeys).toBool()) &&
                             !isBusy();
     const bool movesPointer = !movesItems;
-    if (movesPointer && isColorPickerVisible()) {
+    if (movesPointer && m_view->isColorPickerShown()) {
         if (moveCursorForKey(key, false, {})) {
             event->accept();
             return;
@@ -466,7 +465,7 @@ PaintScene::KeyResult PaintScene::handleKey(int key, Qt::KeyboardModifiers modif
     if (toolResult != KeyResult::Ignored)
         return toolResult;
 
-    PaintBar *bar = paintBar();
+    ToolBox *bar = toolBox();
     const bool hasTool = currentTool() != Shape::NoShape;
     const bool ctrl = modifiers.testFlag(Qt::ControlModifier);
     const auto acceptedIf = [](bool done) { return done ? KeyResult::Accepted : KeyResult::Ignored; };
@@ -516,7 +515,7 @@ PaintScene::KeyResult PaintScene::handleKey(int key, Qt::KeyboardModifiers modif
 // Keys that choose a tool, and 1 and 2, which change its width or level
 PaintScene::KeyResult PaintScene::handleToolKey(int key, Qt::KeyboardModifiers modifiers, bool autoRepeat)
 {
-    PaintBar *bar = paintBar();
+    ToolBox *bar = toolBox();
     const bool isFresh = isToolActive() && !autoRepeat;
 
     if (key >= Qt::Key_0 && key <= Qt::Key_9) {
@@ -553,8 +552,8 @@ PaintScene::KeyResult PaintScene::handleToolKey(int key, Qt::KeyboardModifiers m
 void PaintScene::keyReleaseEvent(QKeyEvent *event)
 {
     setKeyAutoRepeating(false);
-    if (paintBar())
-        paintBar()->handleKeyRelease(event);
+    if (toolBox())
+        toolBox()->handleKeyRelease(event);
     QGraphicsScene::keyReleaseEvent(event);
     if (!event->isAutoRepeat() && resolvedKey(event) == Qt::Key_Control)
         updateCursor();

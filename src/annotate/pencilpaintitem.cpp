@@ -2,7 +2,6 @@
 
 #include "annotate/devicelayer.h"
 #include "annotate/paintscene.h"
-#include "paintview/paintview.h"
 
 #include <QDataStream>
 #include <QPainter>

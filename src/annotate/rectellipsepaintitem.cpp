@@ -1,7 +1,7 @@
 #include "annotate/rectellipsepaintitem.h"
 
 #include "annotate/paintscene.h"
-#include "paintbar/paintbar.h"
+#include "annotate/toolbox.h"
 
 #include <QDataStream>
 #include <QPainter>
@@ -32,7 +32,7 @@ void RectEllipsePaintItem::setUp()
 void RectEllipsePaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
 {
     SimplePaintItem::startDrawing(scene, scenePos);
-    setFillMode(scene->paintBar()->currentParams().fillMode);
+    setFillMode(scene->toolBox()->toolStyle(shapeCode()).fillMode);
 }
 
 void RectEllipsePaintItem::load(QDataStream &stream, int version)

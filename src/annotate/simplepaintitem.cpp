@@ -2,8 +2,8 @@
 
 #include "annotate/devicelayer.h"
 #include "annotate/paintscene.h"
-#include "paintbar/paintbar.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
+#include "annotate/toolbox.h"
 #include "platform/x11/resolvedkey.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -25,12 +25,12 @@ void SimplePaintItem::connectToScene(PaintScene *scene)
     connect(this, &SimplePaintItem::penWidthChanged, scene, &PaintScene::itemParamChanged);
     connect(this, &SimplePaintItem::penWidthChanged, scene, [this, scene](double width) {
         if (scene->canSyncToolbar())
-            scene->paintBar()->setPenWidth(shapeCode(), width);
+            scene->toolBox()->setPenWidth(shapeCode(), width);
         scene->updateCursor();
     });
     connect(this, &SimplePaintItem::penRadiusChanged, scene, [this, scene](int radius) {
         if (scene->canSyncToolbar())
-            scene->paintBar()->setPenRadius(shapeCode(), radius);
+            scene->toolBox()->setPenRadius(shapeCode(), radius);
     });
     connect(this, &SimplePaintItem::undoCommandAdded, scene, [this, scene] { scene->pushModifiedItem(this); });
     connect(this, &SimplePaintItem::closeClicked, scene, &PaintScene::deleteSelected);
@@ -107,24 +107,22 @@ void SimplePaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
     setFlag(ItemIsFocusable);
     setFocus(Qt::OtherFocusReason);
 
-    const PaintBar *bar = scene->paintBar();
-    const ToolParams &params = bar->currentParams();
-    constexpr int selectedSlot = -1;
-    m_penSlot = params.penSlot;
-    m_color = params.penColor;
-    setPenWidth(bar->penWidthAt(bar->currentShape(), selectedSlot));
-    setPenRadius(params.penRadius);
-    setPenStyle(params.penStyle);
-    m_backgroundColor = bar->currentBackgroundColor();
-    m_outlineColor = bar->currentOutlineColor();
-    setOutlineWidth(params.outlineWidth);
-    setShapeStyles(params.shapeStyles);
-    setShapeFlags(params.shapeFlags);
+    const ToolStyle style = scene->toolBox()->toolStyle(shapeCode());
+    m_penSlot = style.penSlot;
+    m_color = style.color;
+    setPenWidth(style.penWidth);
+    setPenRadius(style.penRadius);
+    setPenStyle(style.penStyle);
+    m_backgroundColor = style.backgroundColor;
+    m_outlineColor = style.outlineColor;
+    setOutlineWidth(style.outlineWidth);
+    setShapeStyles(style.shapeStyles);
+    setShapeFlags(style.shapeFlags);
     if (hasSubShapes())
-        setSubShape(params.subShape);
+        setSubShape(style.subShape);
     if (shapeHasEffect(shapeCode())) {
-        setEffect(params.effect);
-        setEffectLevel(scene->effectLevelToPixels(bar->currentEffectLevel()));
+        setEffect(style.effect);
+        setEffectLevel(scene->effectLevelToPixels(style.effectLevel));
     }
     m_hovered = true;
 }

@@ -2,8 +2,8 @@
 
 #include "annotate/emojifont.h"
 #include "annotate/paintscene.h"
-#include "paintbar/paintbar.h"
-#include "paintview/paintview.h"
+#include "annotate/sceneview.h"
+#include "annotate/toolbox.h"
 #include "ui/theme/themer.h"
 #include "utils/images/colorvalues.h"
 
@@ -48,7 +48,7 @@ void TextPaintItem::connectToScene(PaintScene *scene)
     connect(this, &TextPaintItem::textChanged, scene, &PaintScene::updateCursor);
     connect(this, &TextPaintItem::penWidthChanged, scene, [scene](double width) {
         if (scene->canSyncToolbar())
-            scene->paintBar()->setPenWidth(Shape::Text, width);
+            scene->toolBox()->setPenWidth(Shape::Text, width);
     });
     connect(this, &TextPaintItem::undoCommandAdded, scene, [this, scene] { scene->pushModifiedItem(this); });
     connect(this, &TextPaintItem::closeClicked, scene, &PaintScene::deleteSelected);
@@ -165,20 +165,18 @@ void TextPaintItem::redraw()
 
 void TextPaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
 {
-    const PaintBar *bar = scene->paintBar();
-    const ToolParams &params = bar->currentParams();
-    constexpr int selectedSlot = -1;
-    setFontScaled(bar->textFont());
-    setFillMode(params.fillMode);
-    setPenRadius(params.penRadius);
-    setPenWidth(bar->penWidthAt(bar->currentShape(), selectedSlot));
-    m_color = params.penColor;
-    m_backgroundColor = bar->currentBackgroundColor();
-    m_outlineMode = params.outlineMode;
-    m_outlineColor = bar->currentOutlineColor();
-    setOutlineWidth(params.outlineWidth);
-    setShapeFlags(params.shapeFlags);
-    setShapeStyles(params.shapeStyles);
+    const ToolStyle style = scene->toolBox()->toolStyle(shapeCode());
+    setFontScaled(style.font);
+    setFillMode(style.fillMode);
+    setPenRadius(style.penRadius);
+    setPenWidth(style.penWidth);
+    m_color = style.color;
+    m_backgroundColor = style.backgroundColor;
+    m_outlineMode = style.outlineMode;
+    m_outlineColor = style.outlineColor;
+    setOutlineWidth(style.outlineWidth);
+    setShapeFlags(style.shapeFlags);
+    setShapeStyles(style.shapeStyles);
 
     // The line begins at the position, which is at half its height.
     setPos({});

@@ -1,9 +1,9 @@
 #include "annotate/textpaintitem.h"
 
 #include "annotate/paintscene.h"
+#include "annotate/sceneview.h"
 #include "annotate/simplepaintitem.h"
 #include "annotate/textselection.h"
-#include "paintview/paintview.h"
 #include "platform/x11/resolvedkey.h"
 
 #include <QApplication>
@@ -155,7 +155,7 @@ void TextPaintItem::mouseDoubleClickEvent(QGraphicsSceneMouseEvent *event)
 {
     if (!isValid()) {
         // The first click began this text. To the capture window the double click is a command.
-        const PaintView *view = paintView();
+        const SceneView *view = sceneView();
         event->setAccepted(!view || !view->isDoubleClickCommand());
         return;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "annotate/toolbox.h"
 #include "app/destination.h"
 #include "paintbar/barplacement.h"
 #include "paintbar/toolparams.h"
@@ -19,7 +20,6 @@ class CvLineEdit;
 class CvSlider;
 class MenuButton;
 class OutputOptionsWidget;
-class PaintItem;
 class QDataStream;
 class QComboBox;
 class QHBoxLayout;
@@ -34,7 +34,7 @@ class WheelableButton;
 // drives the scene with those of the current one. The widget itself shows nothing:
 // it owns the state of two bar windows, the tool bar and the parameter bar, which
 // are children of the view. Owned by the view.
-class PaintBar : public QWidget
+class PaintBar : public QWidget, public ToolBox
 {
     Q_OBJECT
 
@@ -43,28 +43,30 @@ public:
     ~PaintBar() override;
 
     bool useAvailableGeometry = false; // keep clear of the desktop's panels
+    bool isWanted = false;             // the view shows the bars, or will when it can
 
     // The current tool and what it draws with
-    Shape currentShape() const { return m_currentShape; }
+    Shape currentShape() const override { return m_currentShape; }
+    ToolStyle toolStyle(Shape tool) const override;
     const ToolParams &currentParams() const { return m_toolParams[int(m_currentShape)]; }
     const ToolParams &toolParams(Shape tool) const { return m_toolParams[int(tool)]; }
     QFont textFont() const { return m_font; }
     double penWidthAt(Shape tool, int slot) const; // a slot out of range: the selected one
-    bool usesPenWidth() const;
-    bool currentShapeHasFill() const; // a press starts a filled box
+    bool usesPenWidth() const override;
+    bool currentShapeHasFill() const override;
     QColor currentBackgroundColor() const;
     QColor currentOutlineColor() const;
     int currentAlpha() const; // for a colour chosen for the current tool
     int currentEffectLevel() const;
     QString effectLevelText() const;
-    bool isSyncingFromItem() const { return m_syncingFromItem; } // changes come from the selected item
-    void setKeepTool(bool on);                                   // choosing the current tool again keeps it
+    bool isSyncingFromItem() const override { return m_syncingFromItem; }
+    void setKeepTool(bool on); // choosing the current tool again keeps it
 
     void setPenWidthAt(Shape tool, int slot, double width);
     void setCandidateColors(const QList<QColor> &colors);
     void pickCustomOutlineColor();
     void pickCustomBackgroundColor();
-    void syncParamsFromItem(const PaintItem *item); // shows the parameters of a selected item
+    void syncParamsFromItem(const PaintItem *item) override;
 
     // The whole state as a record
     void saveParams(QDataStream &stream) const;
@@ -80,7 +82,7 @@ public:
     // The two bar windows
     QWidget *toolBarWindow() const { return m_toolBar; }
     QWidget *paramBarWindow() const { return m_paramBar; }
-    bool isShown() const;
+    bool isShown() const override;
     bool containsCursor() const;
     QList<QRect> barGeometries() const; // of the bars that are shown, global
     QRect toolBarGlobalRect() const;
@@ -92,9 +94,8 @@ public:
     void hidePinButton();
     void hideDoneButton();
 
-    // Keys that the scene passes on; both answer false, so that it goes on with them.
-    bool handleKeyPress(QKeyEvent *event);
-    bool handleKeyRelease(QKeyEvent *event);
+    bool handleKeyPress(QKeyEvent *event) override;
+    bool handleKeyRelease(QKeyEvent *event) override;
 
 signals:
     void undoClicked();
@@ -129,19 +130,19 @@ signals:
     void shiftModifierChanged(bool pressed);
 
 public slots:
-    void setShape(Shape shape);
+    void setShape(Shape shape) override;
     void setShape(int shape);
     void resetShape();
-    void setShapeByIndex(int index);
-    void setToNextShape(int step);
-    bool switchSubShape();
+    void setShapeByIndex(int index) override;
+    void setToNextShape(int step) override;
+    bool switchSubShape() override;
 
     void selectPen(int slot);
-    void setPenWidth(double width);
-    void setPenWidth(Shape tool, double width);
-    void stepPenWidth(bool increase);
+    void setPenWidth(double width) override;
+    void setPenWidth(Shape tool, double width) override;
+    void stepPenWidth(bool increase) override;
     void setPenRadius(int radius);
-    void setPenRadius(Shape tool, int radius);
+    void setPenRadius(Shape tool, int radius) override;
     void stepPenRadius(bool increase);
     void setOutlineWidth(double width);
     void setOutlineWidth(Shape tool, double width);
@@ -159,7 +160,7 @@ public slots:
     void setArrowStartStyle(int index);
     void setArrowEndStyle(int index);
     void setMagnifyStyle(int index);
-    void setLineMode(bool on);
+    void setLineMode(bool on) override;
     void enableUndo(bool on);
     void enableRedo(bool on);
 
@@ -177,8 +178,8 @@ public slots:
 
     void setEffect(Effect effect);
     void switchEffect();
-    void setEffectLevel(int level);
-    void increaseEffectLevel(int steps);
+    void setEffectLevel(int level) override;
+    void increaseEffectLevel(int steps) override;
     void setFontFamily(const QString &family);
     void setFontBold(bool bold);
     void setFontItalic(bool italic);
@@ -196,6 +197,7 @@ public slots:
     // The annotated area, the frame around it and the gap to it, and what the bars should not cover.
     void updatePaintRect(const QRect &global, int borderWidth, int gap, const QRect &avoidanceGeometry = {});
     void adjustBarPositions();
+    void updateShiftIcons(); // held Shift draws squares and circles
 
     void retranslateUi();
 
@@ -208,6 +210,7 @@ private:
     static constexpr int toolCount = 12;      // codes of Shape
     static constexpr double outlineSteps = 5; // of the outline width in each unit
 
+    static int effectLevelOf(const ToolParams &params);
     ToolParams &params() { return m_toolParams[int(m_currentShape)]; }
     ToolParams &params(Shape tool) { return m_toolParams[int(tool)]; }
 

@@ -12,6 +12,40 @@ namespace {
 
 bool hasSeparateColors() { return Settings::instance()->value(keys::interfaceSeparateColorsForShapes).toBool(); }
 
+QColor backgroundColorOf(const ToolParams &p)
+{
+    const int alpha = p.customBackgroundColor.alpha();
+    switch (p.fillMode) {
+    case FillMode::NoFill:
+        return Qt::transparent;
+    case FillMode::WhiteFill:
+        return withAlpha(Qt::white, alpha);
+    case FillMode::BlackFill:
+        return withAlpha(Qt::black, alpha);
+    case FillMode::CustomFill:
+        return p.customBackgroundColor;
+    default:
+        return withAlpha(contrastingTextColor(p.penColor), alpha);
+    }
+}
+
+QColor outlineColorOf(const ToolParams &p)
+{
+    const int alpha = p.penColor.alpha();
+    switch (p.outlineMode) {
+    case OutlineMode::NoOutline:
+        return Qt::transparent;
+    case OutlineMode::WhiteOutline:
+        return withAlpha(Qt::white, alpha);
+    case OutlineMode::BlackOutline:
+        return withAlpha(Qt::black, alpha);
+    case OutlineMode::CustomOutline:
+        return withAlpha(p.customOutlineColor, alpha);
+    default:
+        return contrastingTextColor(p.penColor);
+    }
+}
+
 } // namespace
 
 // The colour board holds the current colour; its changes come back to updateCurrentColor.
@@ -88,41 +122,33 @@ void PaintBar::toggleOutline()
     setOutlineMode(p.outlineMode == OutlineMode::NoOutline ? p.lastOutlineMode : OutlineMode::NoOutline);
 }
 
-QColor PaintBar::currentBackgroundColor() const
+ToolStyle PaintBar::toolStyle(Shape tool) const
 {
-    const ToolParams &p = currentParams();
-    const int alpha = p.customBackgroundColor.alpha();
-    switch (p.fillMode) {
-    case FillMode::NoFill:
-        return Qt::transparent;
-    case FillMode::WhiteFill:
-        return withAlpha(Qt::white, alpha);
-    case FillMode::BlackFill:
-        return withAlpha(Qt::black, alpha);
-    case FillMode::CustomFill:
-        return p.customBackgroundColor;
-    default:
-        return withAlpha(contrastingTextColor(p.penColor), alpha);
-    }
+    constexpr int selectedSlot = -1;
+    const ToolParams &p = toolParams(tool);
+    ToolStyle style;
+    style.penSlot = p.penSlot;
+    style.penRadius = p.penRadius;
+    style.effectLevel = effectLevelOf(p);
+    style.penWidth = penWidthAt(tool, selectedSlot);
+    style.outlineWidth = p.outlineWidth;
+    style.penStyle = p.penStyle;
+    style.shapeStyles = p.shapeStyles;
+    style.shapeFlags = p.shapeFlags;
+    style.subShape = p.subShape;
+    style.fillMode = p.fillMode;
+    style.outlineMode = p.outlineMode;
+    style.effect = p.effect;
+    style.color = p.penColor;
+    style.backgroundColor = backgroundColorOf(p);
+    style.outlineColor = outlineColorOf(p);
+    style.font = m_font;
+    return style;
 }
 
-QColor PaintBar::currentOutlineColor() const
-{
-    const ToolParams &p = currentParams();
-    const int alpha = p.penColor.alpha();
-    switch (p.outlineMode) {
-    case OutlineMode::NoOutline:
-        return Qt::transparent;
-    case OutlineMode::WhiteOutline:
-        return withAlpha(Qt::white, alpha);
-    case OutlineMode::BlackOutline:
-        return withAlpha(Qt::black, alpha);
-    case OutlineMode::CustomOutline:
-        return withAlpha(p.customOutlineColor, alpha);
-    default:
-        return contrastingTextColor(p.penColor);
-    }
-}
+QColor PaintBar::currentBackgroundColor() const { return backgroundColorOf(currentParams()); }
+
+QColor PaintBar::currentOutlineColor() const { return outlineColorOf(currentParams()); }
 
 void PaintBar::setCustomOutlineColor(const QColor &color)
 {

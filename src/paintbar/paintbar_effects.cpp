@@ -40,9 +40,10 @@ int levelIndex(const ToolParams &params)
 
 } // namespace
 
-int PaintBar::currentEffectLevel() const
+int PaintBar::currentEffectLevel() const { return effectLevelOf(currentParams()); }
+
+int PaintBar::effectLevelOf(const ToolParams &p)
 {
-    const ToolParams &p = currentParams();
     const LevelRange range = levelRange(p.effect);
     return qBound(range.min, p.effectLevels.value(levelIndex(p), 0), range.max); // records may hold any number
 }

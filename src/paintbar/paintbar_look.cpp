@@ -1,8 +1,6 @@
 #include "paintbar/paintbar.h"
 
-#include "annotate/paintscene.h"
 #include "paintbar/colorboard.h"
-#include "paintview/paintview.h"
 #include "ui/filters/imagefilters.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
@@ -11,6 +9,8 @@
 #include "ui_paintbar1.h"
 #include "utils/images/colorvalues.h"
 
+#include <QGraphicsScene>
+#include <QGraphicsView>
 #include <QGuiApplication>
 #include <QLineEdit>
 #include <QPainter>
@@ -243,13 +243,10 @@ void PaintBar::refreshIcons()
         updatePenButton(slot);
 }
 
-// Held Shift draws squares and circles, and the icons tell.
 void PaintBar::setupIconSignals()
 {
     const auto follow = [this](void (PaintBar::*update)(), auto... signals_) {
         (connect(this, signals_, this, update), ...);
-        if (const auto *view = qobject_cast<PaintView *>(m_hostWidget))
-            connect(view, &PaintView::focusLost, this, update);
     };
     follow(&PaintBar::updateRectFillIcon, &PaintBar::shapeChanged, &PaintBar::subShapeChanged,
            &PaintBar::fillModeChanged, &PaintBar::shiftModifierChanged, &PaintBar::penRadiusChanged);
@@ -264,10 +261,18 @@ void PaintBar::setupIconSignals()
     connect(this, &PaintBar::subShapeChanged, this, &PaintBar::updateMagnifyStyleIcons);
 }
 
+void PaintBar::updateShiftIcons()
+{
+    updateRectFillIcon();
+    updateEllipseFillIcon();
+    updateRectIcon();
+    updateEllipseIcon();
+}
+
 bool PaintBar::isSceneFocused() const
 {
-    const auto *view = qobject_cast<PaintView *>(m_hostWidget);
-    return view && view->paintScene() && view->paintScene()->hasFocus();
+    const auto *view = qobject_cast<QGraphicsView *>(m_hostWidget);
+    return view && view->scene() && view->scene()->hasFocus();
 }
 
 namespace {

@@ -1,6 +1,5 @@
 #include "paintbar/paintbar.h"
 
-#include "paintview/paintview.h"
 #include "platform/x11/resolvedkey.h"
 #include "ui/windows/windowfade.h"
 #include "utils/system/screens.h"
@@ -65,8 +64,7 @@ void PaintBar::finishBarFades()
     startOpacityAnimation(m_toolBar, fadeAtOnce(FadeOptions::Blink));
     if (m_currentShape != Shape::NoShape)
         startOpacityAnimation(m_paramBar, fadeAtOnce(FadeOptions::Blink));
-    const auto *view = qobject_cast<PaintView *>(m_hostWidget);
-    if (view && view->isPaintBarWanted() && !isShown())
+    if (isWanted && !isShown())
         show(false);
 }
 

@@ -50,9 +50,10 @@ ColorPicker *colorPicker = nullptr;
 
 PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool unclipped, bool scrollBars,
                      Qt::WindowFlags toolbarFlags)
-    : QGraphicsView(parent), m_paintBar(new PaintBar(this, toolbarFlags)), m_paintScene(nullptr), m_primary(primary)
+    : SceneView(parent), m_paintBar(new PaintBar(this, toolbarFlags)), m_paintScene(nullptr), m_primary(primary)
 {
     m_paintScene = new PaintScene(this, unclipped);
+    connectToolbar();
     if (!scrollBars) {
         setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
         setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
@@ -69,6 +70,43 @@ PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool uncli
 }
 
 PaintView::~PaintView() = default;
+
+// All that goes from the toolbar into the picture
+void PaintView::connectToolbar()
+{
+    const PaintBar *bar = m_paintBar;
+    PaintScene *scene = m_paintScene;
+    connect(bar, &PaintBar::shapeAboutToChange, scene, &PaintScene::onShapeAboutToChangeTo);
+    connect(bar, &PaintBar::shapeChanged, scene, &PaintScene::onShapeChanged);
+    connect(bar, &PaintBar::colorChanged, scene, &PaintScene::setColor);
+    connect(bar, &PaintBar::backgroundColorChanged, scene, &PaintScene::setBackgroundColor);
+    connect(bar, &PaintBar::outlineColorChanged, scene, &PaintScene::setOutlineColor);
+    connect(bar, &PaintBar::outlineWidthChanged, scene, &PaintScene::setOutlineWidth);
+    connect(bar, &PaintBar::penStyleChanged, scene, &PaintScene::setPenStyle);
+    connect(bar, &PaintBar::penSlotChanged, scene, &PaintScene::setPenSlot);
+    connect(bar, &PaintBar::penWidthChanged, scene, &PaintScene::setPenWidth);
+    connect(bar, &PaintBar::penRadiusChanged, scene, &PaintScene::setPenRadius);
+    connect(bar, &PaintBar::shapeStylesChanged, scene, &PaintScene::setShapeStyles);
+    connect(bar, &PaintBar::subShapeChanged, scene, &PaintScene::setSubShape);
+    connect(bar, &PaintBar::fontChanged, scene, &PaintScene::setFont);
+    connect(bar, &PaintBar::shapeFlagsChanged, scene, &PaintScene::setShapeFlags);
+    connect(bar, &PaintBar::fillModeChanged, scene, &PaintScene::setFillMode);
+    connect(bar, &PaintBar::outlineModeChanged, scene, &PaintScene::setOutlineMode);
+    connect(bar, &PaintBar::effectChanged, scene, &PaintScene::setEffect);
+    connect(bar, &PaintBar::effectLevelChanged, scene,
+            [scene](int level) { scene->setEffectLevel(scene->effectLevelToPixels(level)); });
+    connect(bar, &PaintBar::undoClicked, scene, &PaintScene::onUndo);
+    connect(bar, &PaintBar::redoClicked, scene, &PaintScene::onRedo);
+    connect(scene, &PaintScene::canUndoChanged, bar, &PaintBar::enableUndo);
+    connect(scene, &PaintScene::canRedoChanged, bar, &PaintBar::enableRedo);
+    connect(this, &PaintView::focusLost, bar, &PaintBar::updateShiftIcons);
+}
+
+ToolBox *PaintView::toolBox() const { return m_paintBar; }
+
+bool PaintView::isPaintBarWanted() const { return m_paintBar->isWanted; }
+
+bool PaintView::isColorPickerShown() const { return isColorPickerVisible(); }
 
 void PaintView::setupView()
 {
@@ -88,14 +126,6 @@ void PaintView::setOpacity(double opacity)
     m_opacity = opacity;
     update();
 }
-
-void PaintView::updateViewRect(const QRectF &rect)
-{
-    setSceneRect(rect);
-    m_viewRectUpToDate = true;
-}
-
-void PaintView::setViewRectOutdated() { m_viewRectUpToDate = false; }
 
 // Keeps both scroll bars where the current transform needs them.
 void PaintView::resetScrollBars()
@@ -117,7 +147,7 @@ void PaintView::togglePaintBar()
 
 void PaintView::showPaintBar(bool animation)
 {
-    m_paintBarWanted = true;
+    m_paintBar->isWanted = true;
     doShowPaintBar(animation);
 }
 
@@ -127,7 +157,7 @@ void PaintView::hidePaintBar(bool reset, bool animation, bool temporary)
         m_paintBar->hideBars(reset, animation);
         return;
     }
-    m_paintBarWanted = false;
+    m_paintBar->isWanted = false;
     doHidePaintBar(reset, animation);
 }
 
@@ -195,15 +225,15 @@ bool PaintView::event(QEvent *event)
     if (event->type() == QEvent::UpdateRequest)
         QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease)
-        return QGraphicsView::event(event);
+        return SceneView::event(event);
 
     // Keys that are held do different things than keys that are pressed again and again.
     auto *key = static_cast<QKeyEvent *>(event);
     if (!m_keyRepeat.isRepeat(key) || key->isAutoRepeat())
-        return QGraphicsView::event(event);
+        return SceneView::event(event);
     QKeyEvent repeat(key->type(), key->key(), key->modifiers(), key->nativeScanCode(), key->nativeVirtualKey(),
                      key->nativeModifiers(), key->text(), true, ushort(key->count()), key->device());
-    const bool isHandled = QGraphicsView::event(&repeat);
+    const bool isHandled = SceneView::event(&repeat);
     event->setAccepted(repeat.isAccepted());
     return isHandled;
 }
@@ -236,7 +266,7 @@ bool PaintView::eventFilter(QObject *watched, QEvent *event)
         else if (event->type() == QEvent::WindowUnblocked)
             activateWindowLater(nullptr, 0); // else it would come back with a hole
     }
-    return QGraphicsView::eventFilter(watched, event);
+    return SceneView::eventFilter(watched, event);
 }
 
 void PaintView::filterDialogEvent(QObject *dialog, QEvent *event)
@@ -373,7 +403,7 @@ void PaintView::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
 void PaintView::drawBackground(QPainter *painter, const QRectF &rect)
 {
     drawBackgroundLayer(painter, rect);
-    QGraphicsView::drawBackground(painter, rect);
+    SceneView::drawBackground(painter, rect);
 }
 
 void PaintView::keyReleaseEvent(QKeyEvent *event)
@@ -385,7 +415,7 @@ void PaintView::keyReleaseEvent(QKeyEvent *event)
         else if (key == Qt::Key_Control)
             getColorPicker()->pickNextSubPixel();
     }
-    QGraphicsView::keyReleaseEvent(event);
+    SceneView::keyReleaseEvent(event);
 }
 
 // Ctrl has another meaning on annotations than in other scenes.
@@ -393,18 +423,18 @@ void PaintView::keyReleaseEvent(QKeyEvent *event)
 void PaintView::mousePressEvent(QMouseEvent *event)
 {
     event->setModifiers(event->modifiers() & ~Qt::ControlModifier);
-    QGraphicsView::mousePressEvent(event);
+    SceneView::mousePressEvent(event);
 }
 
 void PaintView::mouseReleaseEvent(QMouseEvent *event)
 {
     event->setModifiers(event->modifiers() & ~Qt::ControlModifier);
-    QGraphicsView::mouseReleaseEvent(event);
+    SceneView::mouseReleaseEvent(event);
 }
 
 void PaintView::focusOutEvent(QFocusEvent *event)
 {
-    QGraphicsView::focusOutEvent(event);
+    SceneView::focusOutEvent(event);
     emit focusLost();
 }
 
@@ -413,7 +443,7 @@ void PaintView::setColorFromColorPicker() { m_paintBar->setColorWithAutoAlpha(ge
 PaintView *viewOf(const QGraphicsItem *item)
 {
     const auto *paintScene = qobject_cast<const PaintScene *>(item->scene());
-    return paintScene ? paintScene->view() : nullptr;
+    return paintScene ? qobject_cast<PaintView *>(paintScene->view()) : nullptr;
 }
 
 ColorPicker *getColorPicker()

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "annotate/sceneview.h"
 #include "app/destination.h"
 #include "platform/x11/keyrepeat.h"
 #include "ui/windows/hostwindow.h"
 
 #include <QFont>
 #include <QFuture>
-#include <QGraphicsView>
 #include <QPointer>
 
 #include <optional>
@@ -17,7 +17,7 @@ class PaintScene;
 
 // A view that shows an image with annotations: the base of the capture window and
 // of the pinned windows. It owns the annotation scene and the toolbar.
-class PaintView : public QGraphicsView, public HostWindow
+class PaintView : public SceneView, public HostWindow
 {
     Q_OBJECT
 
@@ -30,34 +30,26 @@ public:
 
     PaintBar *paintBar() const { return m_paintBar; }
     PaintScene *paintScene() const { return m_paintScene; }
-    bool isPaintBarWanted() const { return m_paintBarWanted; }
-    bool isViewRectUpToDate() const { return m_viewRectUpToDate; } // the image is in place, effects may read it
+    bool isPaintBarWanted() const;
     Qt::KeyboardModifiers heldModifiers() const { return m_heldModifiers; }
 
-    // What the scene, the toolbar and the colour picker ask of the window
+    // What the toolbar and the colour picker ask of the window, beside what the scene asks
     virtual QPoint globalCursorPos() const = 0;
     // Like grabRegion() and imageGeometry(): global in the capture window, else in view coordinates.
     virtual QPoint cursorPos() const = 0;
     virtual bool wantsColorPicker() const = 0;
     virtual bool pickerShowsImageCoordinates() const { return false; }
     virtual QPixmap grabRegion(const QRect &rect) = 0;
-    virtual bool isDoubleClickCommand() const = 0; // takes back the annotation that the first click made
-    virtual bool keepsOwnCursor() const = 0;       // while no tool is selected
-    virtual bool showAnnotationContextMenu() { return false; }
-    virtual QRectF paintAreaInScene() const = 0;
     virtual QRect imageGeometry() const = 0;
     virtual QRect controlsGeometry() const { return {}; } // of the window's own buttons on the image
-    virtual QRect paintableRect() const = 0;              // the paint area in view coordinates
-    virtual QRect imageViewRect() const = 0;
-    virtual double rotationAngle() const { return 0.0; }
-    virtual double zoomFactor() const { return 1.0; }
-    virtual bool smoothTransform() const { return false; }
     virtual void setOpacity(double opacity);
     virtual void setupPaintBar() {}
     virtual void doShowPaintBar(bool animation) = 0;
     virtual void doHidePaintBar(bool reset, bool animation) = 0;
     virtual bool execKeyBinding(int keyCombination); // true when a binding took the key
-    virtual void drawBackgroundLayer(QPainter *painter, const QRectF &rect);
+    void drawBackgroundLayer(QPainter *painter, const QRectF &rect) override;
+    ToolBox *toolBox() const override;
+    bool isColorPickerShown() const override;
 
     // Sends the image to all targets and returns at once. The future holds the decorated image when something
     // was output and a null image when nothing was, as after a cancelled dialog. It is cancelled when a target
@@ -83,8 +75,6 @@ signals:
     void copied(double dpr, int cornerRadius, const std::optional<QPoint> &pos);
 
 public slots:
-    void updateViewRect(const QRectF &rect);
-    void setViewRectOutdated();
     void resetScrollBars();
     void togglePaintBar();
     void toggleAnnotations();
@@ -105,9 +95,9 @@ protected:
     double m_opacity = 1.0;
     int m_backgroundMode = 0; // 0 none, 1 nearly transparent, 2 dark board, 3 light board, 4 colour
     QColor m_backgroundColor = Qt::white;
-    bool m_viewRectUpToDate = false;
 
 private:
+    void connectToolbar();
     bool outputByCommand(const QString &command);
     bool chooseTool(const QString &name);
     QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius);
@@ -119,7 +109,6 @@ private:
     void makeRoomForDialog();
     void returnFromDialog();
 
-    bool m_paintBarWanted = false;
     qint64 m_lastCtrlTime = 0; // ms since the epoch
     PaintBar *m_paintBar;
     PaintScene *m_paintScene;

@@ -38,7 +38,7 @@ BaseGraphicsButton::BaseGraphicsButton(QGraphicsScene *scene, int usabilityFlags
 PaintView *BaseGraphicsButton::view() const
 {
     const auto *paintScene = qobject_cast<PaintScene *>(m_scene);
-    return paintScene ? paintScene->view() : nullptr;
+    return paintScene ? qobject_cast<PaintView *>(paintScene->view()) : nullptr;
 }
 
 // State
