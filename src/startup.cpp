@@ -25,7 +25,7 @@
 #include <QImageReader>
 #include <QPalette>
 #include <QSettings>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 #include <spdlog/logger.h>
 
 namespace {

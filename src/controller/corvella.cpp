@@ -18,7 +18,7 @@
 #include <QKeyEvent>
 #include <QSslConfiguration>
 #include <QTimer>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 namespace {
 

@@ -16,7 +16,7 @@
 #include <QDateTime>
 #include <QMetaMethod>
 #include <QThreadPool>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 #include <algorithm>
 

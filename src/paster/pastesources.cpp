@@ -14,7 +14,7 @@
 #include <QRegularExpression>
 #include <QThreadPool>
 #include <QUrl>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include <QHash>
 #include <QPicture>
 #include <QSaveFile>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include <QMimeData>
 #include <QScreen>
 #include <QTemporaryDir>
-#include <QtTest>
+#include <QTest>
 
 namespace {
 

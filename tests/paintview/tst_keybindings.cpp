@@ -6,7 +6,7 @@
 #include "support/testsettings.h"
 
 #include <QJsonObject>
-#include <QtTest>
+#include <QTest>
 
 class TestKeyBindings : public QObject
 {

@@ -10,7 +10,7 @@
 #include <QMimeData>
 #include <QPrintDialog>
 #include <QSignalSpy>
-#include <QtTest>
+#include <QTest>
 
 #include <functional>
 

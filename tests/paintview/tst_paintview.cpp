@@ -10,7 +10,7 @@
 #include <QProcess>
 #include <QScreen>
 #include <QSignalSpy>
-#include <QtTest>
+#include <QTest>
 
 // What only the windows know and change.
 class OpenView : public TestPaintView

@@ -3,7 +3,7 @@
 #include <QApplication>
 #include <QDialog>
 #include <QLineEdit>
-#include <QtTest>
+#include <QTest>
 
 namespace {
 // Stands for the pinned window.

@@ -8,8 +8,8 @@
 #include "utils/system/mimemap.h"
 
 #include <QMimeData>
+#include <QTest>
 #include <QUrl>
-#include <QtTest>
 
 class TestPasteSources : public QObject
 {

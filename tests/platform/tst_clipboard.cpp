@@ -6,7 +6,7 @@
 
 #include <QMimeData>
 #include <QProcess>
-#include <QtTest>
+#include <QTest>
 
 // The other program is xclip.
 class TestClipboard : public QObject

@@ -14,7 +14,8 @@
 #include "support/testsettings.h"
 
 #include <QPushButton>
-#include <QtTest>
+#include <QSignalSpy>
+#include <QTest>
 
 using State = Snipper::State;
 

@@ -9,7 +9,7 @@
 #include "support/monitors.h"
 #include "support/testsettings.h"
 
-#include <QtTest>
+#include <QTest>
 
 #include <X11/Xlib.h>
 

@@ -11,7 +11,7 @@
 #include "support/capture.h"
 #include "support/testsettings.h"
 
-#include <QtTest>
+#include <QTest>
 
 #include <functional>
 

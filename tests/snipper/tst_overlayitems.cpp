@@ -12,7 +12,7 @@
 #include <QPainter>
 #include <QScreen>
 #include <QTemporaryDir>
-#include <QtTest>
+#include <QTest>
 
 class TestOverlayItems : public QObject
 {

@@ -5,7 +5,7 @@
 #include <QPicture>
 #include <QPixmap>
 #include <QTemporaryDir>
-#include <QtTest>
+#include <QTest>
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include <QPaintEvent>
 #include <QPainter>
 #include <QScreen>
-#include <QtTest>
+#include <QTest>
 
 KnownDesktop::KnownDesktop()
 {

@@ -12,7 +12,7 @@
 #include <QFontDialog>
 #include <QMenu>
 #include <QPointer>
-#include <QtTest>
+#include <QTest>
 
 class TestDialogHelpers : public QObject
 {

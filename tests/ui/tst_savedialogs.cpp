@@ -16,7 +16,7 @@
 #include <QPrintDialog>
 #include <QPushButton>
 #include <QSignalSpy>
-#include <QtTest>
+#include <QTest>
 
 // Stands for the window that covers all screens while a capture is going on.
 class CaptureWindow : public QWidget, public HostWindow

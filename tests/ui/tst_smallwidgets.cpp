@@ -19,8 +19,8 @@
 #include <QSpinBox>
 #include <QStyleOptionComboBox>
 #include <QTemporaryDir>
+#include <QTest>
 #include <QTimer>
-#include <QtTest>
 
 class TestSmallWidgets : public QObject
 {

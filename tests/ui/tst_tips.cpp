@@ -7,7 +7,7 @@
 #include <QApplication>
 #include <QCursor>
 #include <QPointer>
-#include <QtTest>
+#include <QTest>
 
 class TestTips : public QObject
 {

@@ -2,7 +2,7 @@
 
 #include <QPropertyAnimation>
 #include <QSignalSpy>
-#include <QtTest>
+#include <QTest>
 
 class TestWindowFade : public QObject
 {

@@ -4,7 +4,7 @@
 
 #include <QApplication>
 #include <QDialog>
-#include <QtTest>
+#include <QTest>
 
 namespace {
 class ColorPicker : public QWidget

@@ -10,7 +10,7 @@
 #include <QMoveEvent>
 #include <QProcess>
 #include <QStyle>
-#include <QtTest>
+#include <QTest>
 
 // Two monitors of 800 x 800 and 480 x 800.
 class TestWindowPlaces : public QObject

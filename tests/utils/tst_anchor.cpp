@@ -1,6 +1,6 @@
 #include "utils/images/anchor.h"
 
-#include <QtTest>
+#include <QTest>
 
 class TestAnchor : public QObject
 {

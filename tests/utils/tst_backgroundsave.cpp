@@ -3,7 +3,7 @@
 #include "utils/files/backgroundsave.h"
 
 #include <QSignalSpy>
-#include <QtTest>
+#include <QTest>
 
 class TestBackgroundSave : public QObject
 {

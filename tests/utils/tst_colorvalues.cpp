@@ -1,6 +1,6 @@
 #include "utils/images/colorvalues.h"
 
-#include <QtTest>
+#include <QTest>
 
 class TestColorValues : public QObject
 {

@@ -4,7 +4,7 @@
 #include "utils/files/filenamepattern.h"
 
 #include <QImage>
-#include <QtTest>
+#include <QTest>
 
 class TestFileNamePattern : public QObject
 {

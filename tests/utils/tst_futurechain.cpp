@@ -1,10 +1,10 @@
 #include "utils/async/futurechain.h"
 
 #include <QSignalSpy>
+#include <QTest>
 #include <QThread>
 #include <QTimer>
-#include <QtConcurrent>
-#include <QtTest>
+#include <QtConcurrentRun>
 
 using namespace FutureChain;
 

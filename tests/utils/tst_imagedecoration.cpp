@@ -5,8 +5,8 @@
 
 #include <QPainter>
 #include <QTemporaryDir>
-#include <QtConcurrent>
-#include <QtTest>
+#include <QTest>
+#include <QtConcurrentMap>
 
 class TestImageDecoration : public QObject
 {

@@ -6,8 +6,8 @@
 #include "utils/images/imagefile.h"
 
 #include <QFileInfo>
-#include <QtConcurrent>
-#include <QtTest>
+#include <QTest>
+#include <QtConcurrentRun>
 #include <unistd.h>
 
 class TestImageFile : public QObject

@@ -4,8 +4,8 @@
 #include "utils/system/inputhelpers.h"
 
 #include <QCursor>
+#include <QTest>
 #include <QWheelEvent>
-#include <QtTest>
 
 class TestInputHelpers : public QObject
 {

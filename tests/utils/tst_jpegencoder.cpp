@@ -2,7 +2,7 @@
 
 #include <QPainter>
 #include <QRandomGenerator>
-#include <QtTest>
+#include <QTest>
 #include <cmath>
 
 class TestJpegEncoder : public QObject

@@ -8,7 +8,7 @@
 #include <QPointer>
 #include <QSignalSpy>
 #include <QTcpSocket>
-#include <QtTest>
+#include <QTest>
 
 // A SOCKS 5 proxy that passes everything on to one server.
 class SocksProxy : public QTcpServer

@@ -1,8 +1,8 @@
 #include "support/fulldisk.h"
 #include "utils/files/recordfile.h"
 
-#include <QtConcurrent>
-#include <QtTest>
+#include <QTest>
+#include <QtConcurrentRun>
 
 class TestRecordFile : public QObject
 {

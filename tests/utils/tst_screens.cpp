@@ -3,7 +3,7 @@
 
 #include <QGuiApplication>
 #include <QScreen>
-#include <QtTest>
+#include <QTest>
 
 // Two monitors of 800 x 800 and 480 x 800 with 120 DPI.
 class TestScreens : public QObject

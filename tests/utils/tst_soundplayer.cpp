@@ -3,7 +3,7 @@
 #include <QDir>
 #include <QFile>
 #include <QSoundEffect>
-#include <QtTest>
+#include <QTest>
 
 class TestSoundPlayer : public QObject
 {

@@ -3,7 +3,7 @@
 
 #include <QFontMetrics>
 #include <QPainter>
-#include <QtTest>
+#include <QTest>
 
 class TestTexts : public QObject
 {

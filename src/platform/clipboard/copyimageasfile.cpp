@@ -12,7 +12,7 @@
 #include <QMimeData>
 #include <QThreadPool>
 #include <QUrl>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 namespace {
 

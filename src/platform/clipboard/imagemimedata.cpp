@@ -6,7 +6,7 @@
 #include <QColor>
 #include <QImageWriter>
 #include <QThreadPool>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 // The copy lives as long as the clipboard's content: speed counts for more than size.
 static QByteArray encodeQuickly(const QImage &image)

@@ -8,7 +8,7 @@
 #include <QGuiApplication>
 #include <QMimeData>
 #include <QThreadPool>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 #include <memory>
 
 static QImage prepared(const QImage &image, bool removeAlpha)

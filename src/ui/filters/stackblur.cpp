@@ -1,7 +1,7 @@
 #include "ui/filters/stackblur.h"
 
 #include <QThread>
-#include <QtConcurrent>
+#include <QtConcurrentMap>
 #include <algorithm>
 #include <array>
 #include <vector>

@@ -6,7 +6,7 @@
 #include "utils/images/imagefile.h"
 
 #include <QThreadPool>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent)
 {

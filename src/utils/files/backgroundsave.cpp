@@ -7,7 +7,7 @@
 #include "utils/images/imagefile.h"
 
 #include <QThreadPool>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 namespace {
 

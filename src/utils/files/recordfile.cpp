@@ -7,7 +7,7 @@
 #include <QHash>
 #include <QSaveFile>
 #include <QThreadPool>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 #include <deque>
 #include <functional>
 #include <memory>

@@ -7,7 +7,7 @@
 #include <QFileInfo>
 #include <QPainter>
 #include <QThreadPool>
-#include <QtConcurrent>
+#include <QtConcurrentRun>
 
 QByteArray encodeImageData(const QImage &image, DataEncoding encoding)
 {
