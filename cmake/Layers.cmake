@@ -38,6 +38,7 @@ function(corvella_layer name)
 
     add_library(${name} STATIC ${sources} ${CMAKE_SOURCE_DIR}/src/layer.cpp)
     target_link_libraries(${name} PRIVATE ${name}_headers)
+    corvella_use_precompiled(${name} precompiled)
     set(CORVELLA_LAYERS ${CORVELLA_LAYERS} ${name} CACHE INTERNAL "")
 endfunction()
 
