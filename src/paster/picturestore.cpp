@@ -1,0 +1,176 @@
+#include "paster/picturestore.h"
+
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "app/constants.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/pathutils.h"
+#include "utils/images/imagefile.h"
+
+#include <QDateTime>
+#include <QDir>
+#include <QFileInfo>
+#include <QRandomGenerator>
+#include <QRegularExpression>
+#include <QSaveFile>
+#include <QThreadPool>
+#include <QtConcurrent>
+
+#include <filesystem>
+
+namespace {
+
+// No two pictures ever get the same name, also in different folders: windows move between them.
+QString freshPath(const QString &folder, const QString &ratioMarker, const QString &suffix)
+{
+    constexpr int letterCount = 4;
+    QString letters;
+    for (int i = 0; i < letterCount; ++i)
+        letters += QChar(u'a' + QRandomGenerator::global()->bounded(26));
+    const QString time = QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMddhhmmsszzz"));
+    const QString ending = suffix.isEmpty() ? QString() : u'.' + suffix;
+    return QStringLiteral("%1/pin-%2-%3").arg(folder, time, letters) + ratioMarker + ending;
+}
+
+// Readers take the pixel ratio of a picture from the end of its name.
+QString ratioMarker(double ratio) { return ratio >= 2 ? QStringLiteral("@%1x").arg(int(ratio)) : QString(); }
+
+QString ratioMarkerOf(const QString &file)
+{
+    static const QRegularExpression marker(QStringLiteral("@[2-9]x$"));
+    return marker.match(QFileInfo(file).baseName()).captured();
+}
+
+// A part of a file never takes its name.
+bool copyFile(const QString &from, const QString &to)
+{
+    constexpr qint64 chunkSize = 1 << 20;
+    QFile source(from);
+    QSaveFile copy(to);
+    if (!source.open(QIODevice::ReadOnly) || !copy.open(QIODevice::WriteOnly))
+        return false;
+    for (;;) {
+        const QByteArray chunk = source.read(chunkSize);
+        if (chunk.isEmpty())
+            return source.error() == QFile::NoError && copy.flush() && copy.commit();
+        if (copy.write(chunk) != chunk.size())
+            return false;
+    }
+}
+
+QString addNow(const QImage &image, const QString &folder)
+{
+    const QString path = freshPath(folder, ratioMarker(image.devicePixelRatio()), QStringLiteral("png"));
+    if (ensureDirExists(QDir(folder)) && writeImageFile(image, path, true))
+        return path;
+    QFile::remove(path);
+    return {};
+}
+
+QString addFileNow(const QString &file, const QString &folder, const QString &suffix)
+{
+    const QString path =
+        freshPath(folder, ratioMarkerOf(file), suffix.isEmpty() ? QFileInfo(file).suffix().toLower() : suffix);
+    return ensureDirExists(QDir(folder)) && copyFile(file, path) ? path : QString();
+}
+
+// Made of a record that couldn't be read: it may name any picture of its folder.
+bool holdsKeptRecord(const QString &folder)
+{
+    return !QDir(folder).entryList({groupFilePrefix + QStringLiteral(".*.*")}, QDir::Files).isEmpty();
+}
+
+} // namespace
+
+// Never destroyed: the thread pool may still write while the process ends.
+PictureStore *PictureStore::instance()
+{
+    static auto *const store = new PictureStore;
+    return store;
+}
+
+QFuture<QString> PictureStore::add(const QImage &image, const QString &folder)
+{
+    return follow(QtConcurrent::run(QThreadPool::globalInstance(), addNow, image, folder));
+}
+
+QFuture<QString> PictureStore::addFile(const QString &file, const QString &folder, const QString &suffix)
+{
+    return follow(QtConcurrent::run(QThreadPool::globalInstance(), addFileNow, file, folder, suffix));
+}
+
+QFuture<QString> PictureStore::follow(const QFuture<QString> &writing)
+{
+    m_writing.removeIf([](const QFuture<QString> &other) { return other.isFinished(); });
+    m_writing << writing;
+    FutureChain::observe(writing).context(this, [this](const QString &path) {
+        if (path.isEmpty())
+            tellFailure();
+        else
+            m_failureTold = false;
+    });
+    return writing;
+}
+
+void PictureStore::waitForPictures()
+{
+    for (QFuture<QString> &writing : m_writing)
+        writing.waitForFinished();
+    m_writing.clear();
+}
+
+QString PictureStore::link(const QString &path, const QString &folder)
+{
+    QString target = folder + u'/' + QFileInfo(path).fileName();
+    if (QFileInfo::exists(target))
+        target = freshPath(folder, ratioMarkerOf(path), QFileInfo(path).suffix());
+    if (!ensureDirExists(QDir(folder)))
+        return {};
+    std::error_code error;
+    std::filesystem::create_hard_link(QFile::encodeName(path).constData(), QFile::encodeName(target).constData(),
+                                      error);
+    if (!error || copyFile(path, target))
+        return target;
+    logging::warn("No copy of the picture {} could be made in {}", path, folder);
+    return {};
+}
+
+void PictureStore::release(const QString &path)
+{
+    const QFileInfo file(path);
+    if (!path.isEmpty())
+        m_released[file.absolutePath()] << file.fileName();
+}
+
+void PictureStore::release(const QFuture<QString> &path)
+{
+    FutureChain::observe(path).context(this, [this](const QString &written) { release(written); });
+}
+
+void PictureStore::recorded(const QString &folder, const QSet<QString> &names)
+{
+    const auto released = m_released.find(absolutePathOf(folder));
+    if (released == m_released.end() || holdsKeptRecord(folder))
+        return;
+    for (const QString &name : *released - names) {
+        if (!QFile::remove(released.key() + u'/' + name))
+            logging::warn("The picture {} of a closed window couldn't be deleted", name);
+    }
+    released->intersect(names);
+    if (released->isEmpty())
+        m_released.erase(released);
+}
+
+void PictureStore::tellFailure()
+{
+    constexpr int noticeTime = 6000;
+    logging::warn("A pinned picture couldn't be saved");
+    if (m_failureTold)
+        return;
+    m_failureTold = true;
+    showBubble({tr("Pinned image not saved"),
+                tr("There may be no room on the disk. The image stays on the screen, and saving it is tried again."),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
+}

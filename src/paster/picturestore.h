@@ -1,0 +1,48 @@
+#pragma once
+
+#include <QFuture>
+#include <QHash>
+#include <QImage>
+#include <QObject>
+#include <QSet>
+#include <QString>
+
+// Keeps the pictures of pinned windows as files in the folders of their groups, and alone writes and deletes them.
+// A file is written once and never changed, so that records can name it and other folders can link to it.
+//
+//   not yet there   the window shows the picture, its record still names the former file
+//   there           the window names it in its record
+//   released        no window needs it, but the last written record may name it
+//   gone            a record that doesn't name it has been written
+//
+// Process-wide, for the GUI thread.
+class PictureStore : public QObject
+{
+    Q_OBJECT
+
+public:
+    static PictureStore *instance();
+
+    // Write on the thread pool. They yield the path once the whole file is on the disk, and an empty one when that
+    // failed: the user has been told then, once until a picture can be saved again.
+    QFuture<QString> add(const QImage &image, const QString &folder);
+    QFuture<QString> addFile(const QString &file, const QString &folder, const QString &suffix = {}); // of the copy
+    void waitForPictures(); // before the last records are written
+
+    // The same picture in another folder: its path there, empty when there is no room for it.
+    QString link(const QString &path, const QString &folder);
+
+    void release(const QString &path);
+    void release(const QFuture<QString> &path); // that is still being written
+    // A record with these file names has been written to the folder: deletes what was released and isn't named.
+    void recorded(const QString &folder, const QSet<QString> &names);
+
+private:
+    PictureStore() = default;
+    QFuture<QString> follow(const QFuture<QString> &writing);
+    void tellFailure();
+
+    QList<QFuture<QString>> m_writing;
+    QHash<QString, QSet<QString>> m_released; // names by folder
+    bool m_failureTold = false;
+};
