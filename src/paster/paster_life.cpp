@@ -1,0 +1,262 @@
+#include "app/applog.h"
+#include "paintbar/paintbar.h"
+#include "paintview/colorpicker.h"
+#include "paster/paster.h"
+#include "paster/pasteroptions.h"
+#include "platform/services/virtualdesktop.h"
+#include "platform/x11/x11helpers.h"
+#include "ui/widgets/tiplabel.h"
+#include "utils/system/screens.h"
+
+#include <QApplication>
+#include <QCloseEvent>
+#include <QTimer>
+
+namespace {
+
+constexpr int flashColorCount = 3;
+
+bool isOnCurrentDesktop(int desktop) { return desktop < 0 || desktop == VirtualDesktop::instance()->currentDesktop(); }
+
+} // namespace
+
+// Order among the pinned windows
+
+void Paster::touch(bool changeZOrder)
+{
+    if (m_loading)
+        return;
+    if (changeZOrder && lastTouched != this) {
+        lastTouched = this;
+        m_pin.zOrder = ++lastZOrder;
+    }
+    emit touched();
+}
+
+// Coming and going
+
+void Paster::showEvent(QShowEvent *event)
+{
+    event->accept();
+    setSkipTaskbar(this, true);
+    closed = false;
+    if (isPaintBarWanted())
+        showPaintBar(false);
+    const bool mayActivate = !std::exchange(m_noActivationOnNextShow, false);
+    if (mayActivate && PasterOptions::instance()->activateOnPasted && isOnCurrentDesktop(m_pin.desktopNumber)) {
+        QTimer::singleShot(0, this, [this] {
+            if (!isVisible())
+                return;
+            activateWindow();
+            raise();
+        });
+    }
+    QTimer::singleShot(0, this, [this] {
+        setDesktopNumber(m_pin.desktopNumber);
+        setTopmost(m_pin.topmost);
+    });
+    emit stateChanged(mayActivate);
+}
+
+void Paster::showAndTouch()
+{
+    setDesktopNumber(m_pin.desktopNumber);
+    m_noActivationOnNextShow = true;
+    show();
+    touch(true);
+    if (isOnCurrentDesktop(m_pin.desktopNumber))
+        QTimer::singleShot(0, this, &QWidget::raise);
+}
+
+// While a popup is open it would lose the keyboard.
+void Paster::activateLater()
+{
+    constexpr int interval = 80;
+    if (isActiveWindow() || m_activateTimer)
+        return;
+    m_activateTimer = new QTimer(this);
+    connect(m_activateTimer, &QTimer::timeout, this, [this] {
+        if (QApplication::activePopupWidget())
+            return;
+        if (!isActiveWindow())
+            activateWindow();
+        m_activateTimer->stop();
+        std::exchange(m_activateTimer, nullptr)->deleteLater();
+    });
+    m_activateTimer->start(interval);
+}
+
+void Paster::raiseAndActivate()
+{
+    raise();
+    if (isPaintBarWanted())
+        paintBar()->raiseBars();
+    activateWindow();
+}
+
+void Paster::hide()
+{
+    if (!isVisible())
+        return;
+    setSelected(false);
+    QWidget::hide();
+    if (pastersShown) {
+        hidePaintBar(true, false, false);
+        closed = true;
+        emit imageHidden(this);
+        emit stateChanged(false);
+        m_pin.solo = false;
+    } else {
+        hidePaintBar(false, false, true);
+    }
+    if (isColorPickerVisible())
+        getColorPicker()->hide();
+}
+
+// The window manager can't close it, the program can.
+void Paster::closeEvent(QCloseEvent *event) { event->setAccepted(!event->spontaneous()); }
+
+// Flashing draws the eye to a window: its frame takes one colour after the other.
+
+void Paster::startFlashing(int intervalMs, double opacity)
+{
+    if (isFlashing())
+        return;
+    m_flashInterval = intervalMs;
+    m_flashStep = 0;
+    if (PasterOptions::instance()->translucentWhenFlashing && opacity > 0 && m_pin.imageOpacity > opacity)
+        setOpacity(opacity);
+    flash();
+}
+
+void Paster::flash()
+{
+    if (!isVisible() || m_flashStep >= flashColorCount) {
+        m_flashStep = -1;
+        setOpacity(m_pin.imageOpacity);
+        viewport()->update();
+        return;
+    }
+    viewport()->update();
+    QTimer::singleShot(m_flashInterval, this, [this] {
+        ++m_flashStep;
+        flash();
+    });
+}
+
+// What the window system does with the window
+
+void Paster::setInputTransparency(bool b)
+{
+    m_pin.clickThrough = b;
+    if (isVisible())
+        setTransparentForInput(this, b);
+    else
+        setWindowFlag(Qt::WindowTransparentForInput, b); // stays hidden
+    viewport()->update();
+    emit stateChanged(false);
+}
+
+void Paster::toggleInputTransparency()
+{
+    setInputTransparency(!m_pin.clickThrough);
+    showTip(m_pin.clickThrough ? tr("Clicks go through the image") : tr("The image takes clicks again"));
+}
+
+void Paster::setTopmost(bool b)
+{
+    m_pin.topmost = b;
+    if (windowFlags().testFlag(Qt::WindowStaysOnTopHint) == b)
+        return;
+    logging::debug("A pinned window stays on top: {}", b);
+    const bool wasVisible = isVisible();
+    for (QWidget *window : {static_cast<QWidget *>(this), paintBar()->toolBarWindow(), paintBar()->paramBarWindow()}) {
+        if (window)
+            window->setWindowFlag(Qt::WindowStaysOnTopHint, b);
+    }
+    if (wasVisible)
+        show(); // the change has hidden it
+    emit stateChanged(false);
+}
+
+void Paster::setDesktopNumber(int number)
+{
+    VirtualDesktop *desktops = VirtualDesktop::instance();
+    if (number < 0) {
+        m_pin.desktopNumber = -1;
+        desktops->pinWindow(this);
+    } else if (number < desktops->desktopCount()) {
+        m_pin.desktopNumber = number;
+        desktops->setWindowDesktop(this, number);
+        if (number != desktops->currentDesktop())
+            setSelected(false);
+    } else {
+        m_pin.desktopNumber = desktops->isWindowOnAllDesktops(this) == 1 ? -1 : desktops->currentDesktop();
+    }
+}
+
+// What belongs to the window
+
+void Paster::showTip(const QString &text)
+{
+    constexpr int displayTime = 1000;
+    constexpr double distance = 2;
+    TipLabel::showText(imageGlobalRect().topLeft() + QPoint(scaled(distance), scaled(distance)), text, this,
+                       displayTime);
+}
+
+void Paster::showResizeDialog() {}
+
+void Paster::updateColorPicker(bool force)
+{
+    if (isColorPickerVisible()) {
+        if (force)
+            getColorPicker()->refresh();
+    } else if (wantsColorPicker() && getColorPicker()->showFor(this)) {
+        activateWindow();
+        getColorPicker()->raise();
+    }
+}
+
+void Paster::doShowPaintBar(bool animation)
+{
+    if (isMovie() || !isVisible())
+        return; // a hidden window shows it when it appears
+    QTimer::singleShot(0, this, [this, animation] {
+        if (!isVisible() || !isPaintBarWanted())
+            return;
+        updatePaintBar();
+        if (isPaintBarWanted())
+            paintBar()->show(animation);
+        emit stateChanged(false);
+    });
+}
+
+void Paster::doHidePaintBar(bool reset, bool animation)
+{
+    if (!paintBar()->isShown())
+        return;
+    paintBar()->hideBars(reset, animation && !m_loading);
+    emit stateChanged(false);
+}
+
+void Paster::updatePaintBar()
+{
+    constexpr double distance = 8;
+    if (isOffScreen()) {
+        hidePaintBar(true, false, false);
+        return;
+    }
+    const int frame = m_pin.thumbnail ? PinGeometry::thumbnailFrameWidth() : 0;
+    paintBar()->updatePaintRect(imageGlobalRect() & virtualDesktopRect(), 0, scaled(distance) + frame);
+}
+
+void Paster::setOpacity(double opacity)
+{
+    const double possible = qBound(PinState::lowestOpacity, opacity, 1.0);
+    if (possible == m_opacity)
+        return;
+    PaintView::setOpacity(possible);
+    setWindowOpacity(possible);
+    emit stateChanged(false);
+}
