@@ -46,6 +46,7 @@ Corvella::Corvella(QWidget *parent)
     connectProgram();
     connectTray();
     SettingBinder::applyAll({});
+    m_pinnedWindows->setFolder(Settings::instance()->value(keys::internalTempDir).toString());
     loadHeader();
     m_startingUp = false;
 
@@ -132,7 +133,7 @@ void Corvella::createCaptureWindow()
     }
     connect(m_snipper, &Snipper::ready, this, &Corvella::onCaptureShown);
     connect(m_snipper, &Snipper::snipped, this, &Corvella::onCaptureEnded);
-    connect(m_snipper, &PaintView::copied, m_pinnedWindows, &PinnedWindows::updateLastCopyInfo);
+    m_pinnedWindows->setCaptureWindow(m_snipper);
     restoreCaptureMemory();
 }
 

@@ -22,7 +22,7 @@ class Corvella : public QWidget
     Q_OBJECT
 
     // Each has the name of a settings key and follows it.
-    Q_PROPERTY(bool auto_backup MEMBER m_autoBackup)
+    Q_PROPERTY(bool auto_backup READ hasAutoBackup WRITE setAutoBackup)
     Q_PROPERTY(QColor tray_color READ trayColor WRITE setTrayColor)
     Q_PROPERTY(bool enhanced_tray_menu READ hasEnhancedTrayMenu WRITE setEnhancedTrayMenu)
     Q_PROPERTY(int hot_corner_timer_interval MEMBER m_hotCornerInterval WRITE setHotCornerInterval)
@@ -48,6 +48,8 @@ public:
     QFuture<void> snip(const CommandLine &cli);
 
     // Properties
+    bool hasAutoBackup() const; // of pinned windows
+    void setAutoBackup(bool on);
     QColor trayColor() const;
     void setTrayColor(const QColor &color);
     bool hasEnhancedTrayMenu() const;
@@ -113,6 +115,8 @@ private:
     void onHotkeyActivated(const QString &cmd);
     QFuture<void> snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     void decodeBarcodes(const QString &path);
+    void pasteByCommand(const CommandLine &cli);
+    void paste(const QPoint &pos);
     void toggleClickThrough();
     void switchHotkeys(CmdMode mode);
     void switchHotCorners(CmdMode mode);
@@ -153,7 +157,6 @@ private:
     QString m_frontApp;
 
     // Settings
-    bool m_autoBackup = true;
     int m_hotCornerInterval = 125;
     int m_hotCornerDelay = 300;
     int m_hotCornerSize = 5;

@@ -68,6 +68,9 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     switch (cli.mode) {
     case CmdMode::Snip:
         return snipByCommand(cli, source);
+    case CmdMode::Paste:
+        pasteByCommand(cli);
+        break;
     case CmdMode::Whiteboard:
         return captureWindow()->startWhiteboard(cli.snipType == SnipType::ActiveScreen, QColor(cli.text));
     case CmdMode::TransparentWhiteboard:

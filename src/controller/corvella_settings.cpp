@@ -5,6 +5,7 @@
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "paintview/keybindings.h"
+#include "paster/pasteroptions.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
@@ -48,7 +49,13 @@ void Corvella::updateProperty(const QString &prop)
     const QString group = prop.left(std::max<qsizetype>(slash, 0)).toLower();
     const QVariant value = Settings::instance()->value(prop);
     const QHash<QString, QObject *> owners{
-        {QString(), this}, {"interface", this}, {"control", this}, {"snip", m_snipper}, {"paste2", m_pinnedWindows},
+        {QString(), this},
+        {"interface", this},
+        {"control", this},
+        {"snip", m_snipper},
+        {"paste", PasterOptions::instance()},
+        {"hotkey2", PasterOptions::instance()},
+        {"paste2", m_pinnedWindows},
     };
 
     if (prop == keys::interfaceHideTrayIcon) {
@@ -74,6 +81,10 @@ void Corvella::applyHotkeySetting(const QString &key)
         return;
     setSuperSnip(superSnipModifiers() ? Settings::instance()->value(keys::hotkeySuperSnip).toUInt() : 0);
 }
+
+bool Corvella::hasAutoBackup() const { return PasterOptions::isBackupEnabled(); }
+
+void Corvella::setAutoBackup(bool on) { PasterOptions::setOption("backup", on); }
 
 QColor Corvella::trayColor() const { return m_trayIcon->color(); }
 

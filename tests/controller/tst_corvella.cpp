@@ -228,7 +228,7 @@ void TestCorvella::answersEveryCommand_data()
                                    << "understood";
     QTest::newRow("not an option") << "paste --nowhere"
                                    << "understood";
-    QTest::newRow("later pins") << "paste"
+    QTest::newRow("later pins") << "toggle-images"
                                 << "pin";
     QTest::newRow("later groups") << "create-group \"My group\""
                                   << "groups";

@@ -1,0 +1,30 @@
+#include "controller/corvella.h"
+#include "controller/pinnedwindows.h"
+#include "platform/x11/x11helpers.h"
+#include "snipper/snipper.h"
+
+#include <QTimer>
+
+void Corvella::pasteByCommand(const CommandLine &cli)
+{
+    const QPoint pos = cli.hasPos ? QPoint(cli.x, cli.y) : CV::PinOptions::noPosition;
+    if (!cli.text.isEmpty())
+        cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pos) : m_pinnedWindows->pasteText(cli.text, pos);
+    else if (!cli.args.isEmpty())
+        m_pinnedWindows->pasteFiles(cli.args, pos);
+    else
+        paste(pos);
+}
+
+// During a capture the selected area is pinned instead of the clipboard.
+void Corvella::paste(const QPoint &pos)
+{
+    if (!isCaptureActive()) {
+        m_pinnedWindows->paste(pos);
+    } else if (m_snipper->snipType() == SnipType::TransparentWhiteboard) {
+        if (isTransparentForInput(m_snipper))
+            m_pinnedWindows->paste(pos);
+    } else if (m_snipper->childWindowCount() <= 0) {
+        QTimer::singleShot(0, m_snipper, [this] { m_snipper->output(DestinationFlag::Pin, true); });
+    }
+}

@@ -1,0 +1,153 @@
+#include "controller/corvella.h"
+#include "controller/pinnedwindows.h"
+#include "paster/paster.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "snipper/snipper.h"
+#include "support/testsettings.h"
+#include "utils/files/pathutils.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QDir>
+#include <QLabel>
+#include <QMenu>
+#include <QMimeData>
+#include <QPointer>
+#include <QScreen>
+#include <QTest>
+#include <QTimer>
+
+#include <memory>
+
+namespace {
+
+QImage picture(const QSize &size = {160, 90})
+{
+    QImage image(size, QImage::Format_RGB32);
+    for (int y = 0; y < size.height(); ++y) {
+        for (int x = 0; x < size.width(); ++x)
+            image.setPixelColor(x, y, QColor((x * 3) % 256, (y * 5) % 256, (x + y) % 256));
+    }
+    return image;
+}
+
+QImage screenAt(const QRect &area)
+{
+    return QGuiApplication::primaryScreen()
+        ->grabWindow(0, area.x(), area.y(), area.width(), area.height())
+        .toImage()
+        .convertToFormat(QImage::Format_RGB32);
+}
+
+} // namespace
+
+// Commands that pin something, in the whole program.
+class TestPins : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { initTestSettings(QDir::tempPath()); }
+
+    void init()
+    {
+        QVERIFY(ensureDirExists(QFileInfo(historyFilePath()).dir()));
+        QFile::remove(historyFilePath());
+        m_controller = std::make_unique<Corvella>();
+        m_pins = m_controller->findChild<PinnedWindows *>();
+    }
+    void cleanup() { m_controller.reset(); }
+
+    void pinsSnipWhereItWasTaken()
+    {
+        QLabel background;
+        background.setWindowFlags(Qt::X11BypassWindowManagerHint);
+        background.setPixmap(QPixmap::fromImage(picture()));
+        background.move(300, 200);
+        background.show();
+        const QRect area(310, 210, 120, 60);
+        QTRY_COMPARE(screenAt(area), picture().copy(10, 10, 120, 60));
+
+        m_controller->execCmd("snip --area 310 210 120 60 -o pin", CMD_TRIGGER_SOURCE::Hotkey);
+        QTRY_COMPARE(m_pins->windows().size(), 1);
+        Paster *window = m_pins->windows().first();
+        QTRY_VERIFY(window->isVisible());
+        QCOMPARE(window->imageGlobalRect(), area);
+        background.hide();
+        QTRY_COMPARE(screenAt(area), picture().copy(10, 10, 120, 60));
+        QTRY_VERIFY(QFile::exists(window->backupFilePath()));
+    }
+
+    void pinsClipboard()
+    {
+        auto *data = new QMimeData; // as another program would offer it
+        data->setImageData(picture());
+        QGuiApplication::clipboard()->setMimeData(data);
+        m_controller->execCmd("paste --pos 200 100", CMD_TRIGGER_SOURCE::Hotkey);
+        QCOMPARE(m_pins->windows().size(), 1);
+        QCOMPARE(m_pins->windows().first()->imageGlobalRect(), QRect(QPoint(200, 100), picture().size()));
+    }
+
+    void pinsFilesBesideEachOther()
+    {
+        const QString file = QDir::tempPath() + "/a picture.png";
+        QVERIFY(picture().save(file));
+        m_pins->pasteFiles({file, "/missing.png", file}, {100, 100});
+        QCOMPARE(m_pins->windows().size(), 2);
+        QCOMPARE(m_pins->windows().at(1)->imageGlobalRect().topLeft(), QPoint(120, 120));
+        QTRY_VERIFY(filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file));
+    }
+
+    void reopensTheLastClosedOne()
+    {
+        m_pins->setProperty("max_hidden", 2);
+        QList<QPointer<Paster>> pins;
+        for (const int side : {30, 40, 50}) {
+            QVERIFY(m_pins->pasteImage(picture({side, side}), {.pos = {200, 200}}));
+            pins << m_pins->windows().last();
+        }
+        for (const QPointer<Paster> &pin : std::as_const(pins))
+            pin->hide();
+        QVERIFY(m_pins->windows().isEmpty());
+        QTRY_VERIFY(!pins[0]); // there is room for two
+        QVERIFY(m_pins->reopenLast());
+        QCOMPARE(m_pins->windows(), {pins[2].data()});
+        QVERIFY(pins[2]->isVisible());
+        QVERIFY(m_pins->reopenLast());
+        QVERIFY(!m_pins->reopenLast());
+    }
+
+    // Whatever runs in the window's name, it returns into a living one.
+    void keepsDestroyedWindowWhileItsMenuIsOpen()
+    {
+        QVERIFY(m_pins->pasteImage(picture(), {.pos = {200, 200}}));
+        const QPointer<Paster> pin = m_pins->windows().first();
+        bool wasHidden = false;
+        bool wasAlive = false;
+        QTimer::singleShot(0, m_pins, [&] {
+            auto menu = std::make_unique<QMenu>(pin);
+            menu->addAction("Entry");
+            QTimer::singleShot(0, m_pins, [&] { emit pin->requestDestroy(); });
+            QTimer::singleShot(200, m_pins, [&] {
+                wasHidden = pin && !pin->isVisible();
+                menu->close();
+            });
+            menu->exec({210, 210});
+            wasAlive = pin;
+            QCoreApplication::quit();
+        });
+        QCoreApplication::exec(); // as in the program, the menu runs a loop within this one
+        QVERIFY(wasHidden);
+        QVERIFY(wasAlive);
+        QVERIFY(m_pins->windows().isEmpty());
+        QTRY_VERIFY(!pin);
+    }
+
+private:
+    std::unique_ptr<Corvella> m_controller;
+    PinnedWindows *m_pins = nullptr;
+};
+
+QTEST_MAIN(TestPins)
+#include "tst_pins.moc"
