@@ -266,6 +266,15 @@ void SettingBinder::applyAll(const QString &configFile)
 
     logging::info("Applying all settings");
     applyPhase = 1;
+    showBound();
+    applyPhase = 2;
+    logging::info("All settings are applied");
+    emit instance()->settingsApplied();
+}
+
+void SettingBinder::showBound()
+{
+    Settings *settings = Settings::instance();
     settings->quiet = true;
     const QStringList known = settings->keys;
     for (const QString &key : known) {
@@ -273,10 +282,7 @@ void SettingBinder::applyAll(const QString &configFile)
         if (!setValue(key, value))
             qWarning() << "The setting" << key << "can't be" << value;
     }
-    applyPhase = 2;
     settings->quiet = false;
-    logging::info("All settings are applied");
-    emit instance()->settingsApplied();
 }
 
 void SettingBinder::onSettingUpdated(const QString &key) { setValue(key, Settings::instance()->value(key)); }

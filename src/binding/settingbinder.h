@@ -75,6 +75,7 @@ public:
     static bool setValue(const QString &key, const QVariant &value);
     static bool resetToDefault(const QString &key);
     static void applyAll(const QString &configFile);
+    static void showBound(); // all bound settings, in the order of their keys, without signals
     static QVariant applyToWidget(const Option &option, const QVariant &value); // invalid: refused
 
     // The reset button, and every other widget, may be null.
