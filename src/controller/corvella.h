@@ -9,6 +9,7 @@
 #include <QSystemTrayIcon>
 #include <QWidget>
 
+class OptionsDialog;
 class PinnedWindows;
 class QTimer;
 class Snipper;
@@ -120,6 +121,7 @@ private:
     void toggleClickThrough();
     void switchHotkeys(CmdMode mode);
     void switchHotCorners(CmdMode mode);
+    void openPreferences();
     void quit(CMD_TRIGGER_SOURCE source);
     void reportMissing(CmdMode mode); // for commands that this version can't carry out
 
@@ -143,6 +145,7 @@ private:
     TrayIcon *m_trayIcon;
     PinnedWindows *m_pinnedWindows;
     Snipper *m_snipper = nullptr;
+    OptionsDialog *m_preferences = nullptr; // made when it is first opened
 
     bool m_startingUp = true;
     bool m_fromContextClick = false; // the desktop shows the tray menu by itself

@@ -10,6 +10,7 @@
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "paster/pastesources.h"
+#include "preferences/optionsdialog.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
@@ -98,6 +99,9 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         break;
     case CmdMode::ShowTrayMenu:
         m_trayMenu->popupForCommand(source == CMD_TRIGGER_SOURCE::TrayIcon && m_fromContextClick);
+        break;
+    case CmdMode::OpenPreferences:
+        openPreferences();
         break;
     case CmdMode::External:
         if (!cli.text.isEmpty())
@@ -197,6 +201,13 @@ void Corvella::switchHotCorners(CmdMode mode)
         setHotCornerEnabled(mode == CmdMode::EnableHotCorners);
 }
 
+void Corvella::openPreferences()
+{
+    if (!m_preferences)
+        m_preferences = new OptionsDialog(this);
+    m_preferences->show();
+}
+
 // Not QCoreApplication::quit(): it closes all windows first, and one that refuses would keep the program running.
 void Corvella::quit(CMD_TRIGGER_SOURCE source)
 {
@@ -208,8 +219,6 @@ void Corvella::reportMissing(CmdMode mode)
 {
     const auto text = [mode] {
         switch (mode) {
-        case CmdMode::OpenPreferences:
-            return tr("This version has no preferences window yet.");
         case CmdMode::Docs:
             return tr("This version has no help pages yet.");
         case CmdMode::BarcodeDecode:

@@ -1,0 +1,211 @@
+#include "preferences/optionsdialog.h"
+
+#include "app/commandrunner.h"
+#include "binding/settingbinder.h"
+#include "preferences/tabfitter.h"
+#include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "ui/icons/icons.h"
+#include "ui/theme/themer.h"
+#include "ui/widgets/helpbutton.h"
+#include "ui/windows/windowfade.h"
+#include "ui_optionsdialog.h"
+#include "utils/images/appicon.h"
+#include "utils/system/screens.h"
+#include "utils/text/translations.h"
+
+#include <QDir>
+#include <QScreen>
+
+OptionsDialog::OptionsDialog(QWidget *parent)
+    : QDialog(parent, Qt::Window | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint | Qt::WindowCloseButtonHint),
+      ui(std::make_unique<Ui_OptionsDialog>())
+{
+    ui->setupUi(this);
+    hideUnsupportedWidgets();
+    setupHelpButtons();
+    initAllOptions();
+    SettingBinder::showBound();
+    detectLangFiles();
+    retranslateUiExtra();
+    m_fitter = new TabFitter(ui->tw_options);
+
+    connect(Themer::instance(), &Themer::updateLanguage, this, &OptionsDialog::retranslateUi);
+    connect(Themer::instance(), &Themer::appDarkModeChanged, this, &OptionsDialog::updateHtmlStyle);
+    connect(SettingBinder::instance(), &SettingBinder::settingsApplied, this, &OptionsDialog::updateTextToImagePreview);
+}
+
+OptionsDialog::~OptionsDialog()
+{
+    hide(); // what answers the loss of the focus needs the form
+    SettingBinder::options.removeIf([this](const std::pair<const QString &, SettingBinder::Option &> &bound) {
+        const auto *widget = qobject_cast<QWidget *>(bound.second.widget);
+        return widget && isAncestorOf(widget);
+    });
+}
+
+void OptionsDialog::initAllOptions()
+{
+    initColorButtons();
+    initGeneralOptions();
+    initInterfaceOptions();
+    initSnipOptions();
+    initPasteOptions();
+    initConversionOptions();
+    initOutputOptions();
+    initOcrOptions();
+    initGlobalHotkeyOptions();
+    initLocalHotkeyOptions();
+    initHotkey2Options();
+    initControlOptions();
+    updateCommandPresetMenus();
+    initUpdateOptions();
+    initLogOptions();
+}
+
+// What only other systems have, and what this version lacks.
+void OptionsDialog::hideUnsupportedWidgets()
+{
+    const std::initializer_list<QWidget *> widgets{ui->group_admin,
+                                                   ui->ao_keepResponsive,
+                                                   ui->ao_disableHighDpiScaling,
+                                                   ui->ao_colorSpace,
+                                                   ui->ao_snipperHdrColorCorrection,
+                                                   ui->group_ignoreWinKey,
+                                                   ui->lb_zoomBug,
+                                                   ui->ao_windowsBitmap,
+                                                   ui->ao_delayUpdate,
+                                                   ui->pb_restoreGlobalHotkeys,
+                                                   ui->rb_autoThemeColor,
+                                                   ui->rb_customThemeColor,
+                                                   ui->pb_rateApp,
+                                                   ui->pb_license,
+                                                   ui->pb_namingRules,
+                                                   ui->pb_checkUpdates};
+    for (QWidget *widget : widgets)
+        widget->hide();
+}
+
+void OptionsDialog::setupHelpButtons()
+{
+    setButtonIcon(ui->pb_help, icons::help());
+    connect(ui->pb_help, &QPushButton::clicked, this,
+            [] { runCommand(QStringLiteral("docs"), CMD_TRIGGER_SOURCE::TrayMenu); });
+    const std::initializer_list<QPushButton *> buttons{ui->pb_qsHint,
+                                                       ui->pb_asHint,
+                                                       ui->pb_imageQualityHint,
+                                                       ui->pb_maxPensHint,
+                                                       ui->pb_textCopyHint,
+                                                       ui->pb_cursorCaptureHint,
+                                                       ui->pb_disableCursorCaptureHint,
+                                                       ui->pb_hotCornersIgnoredListHint,
+                                                       ui->pb_colorBoardHint,
+                                                       ui->pb_shareBtnHint,
+                                                       ui->pb_detectHint};
+    for (QPushButton *button : buttons)
+        setupHelpButton(button);
+    setLabelIcon(ui->lb_betaBug, icons::bug(), ui->lb_betaBug->sizeHint().height());
+}
+
+void OptionsDialog::show()
+{
+    constexpr int fadeTime = 150;
+    if (!isVisible()) {
+        detectLangFiles();
+        updateTextToImagePreview();
+        if (!testAttribute(Qt::WA_WState_Created)) {
+            fitSize();
+            const QScreen *screen = screenNearestTo(QCursor::pos());
+            if (screen)
+                move(screen->geometry().center() - rect().center());
+        } else if (screensRegion().intersects(geometry())) {
+            setAttribute(Qt::WA_Moved); // or the desktop would find another place for it
+        }
+        startOpacityAnimation(this, {.duration = fadeTime});
+    }
+    if (!QGuiApplication::modalWindow()) {
+        activateWindow();
+        raise();
+    }
+}
+
+void OptionsDialog::fitSize()
+{
+    m_fitter->fit();
+    adjustSize();
+}
+
+void OptionsDialog::retranslateUi()
+{
+    ui->retranslateUi(this);
+    retranslateUiExtra();
+    updateTextToImagePreview();
+    updateCommandPresetMenus();
+    fitSize();
+}
+
+void OptionsDialog::retranslateUiExtra()
+{
+    setWindowTitle(tr("Preferences"));
+    for (auto *box : findChildren<QSpinBox *>()) {
+        if (box->toolTip().isEmpty())
+            box->setToolTip(QStringLiteral("%1 - %2").arg(box->minimum()).arg(box->maximum()));
+    }
+    ui->pb_qsHint->setToolTip(tr("Quick save writes the image into this folder without asking."));
+    ui->pb_textCopyHint->setToolTip(tr("Copies the text of a pinned text, or the path of a pinned file."));
+    ui->lb_superSnip->setText(tr("Mouse drag:"));
+    const QString keyLink = tr("* Get the keys from %1");
+    const auto link = [](const char *address) { return QStringLiteral("<a href=\"https://%1\">%1</a>").arg(address); };
+    ui->lb_getBaiduOcrApiKey->setText(keyLink.arg(link("ai.baidu.com/tech/ocr")));
+    ui->lb_getTencentOcrApiKey->setText(keyLink.arg(link("cloud.tencent.com/product/ocr")));
+    ui->lb_getOcrSpaceApiKey->setText(keyLink.arg(link("ocr.space/ocrapi")));
+    updatePaletteMenu();
+    retranslateAbout();
+}
+
+void OptionsDialog::follow(const QString &key, const std::function<void()> &show)
+{
+    show();
+    connect(SettingBinder::instance(), &SettingBinder::settingsApplied, this, show);
+    connect(Settings::instance(), &Settings::settingUpdated, this, [key, show](const QString &changed) {
+        if (changed == key)
+            show();
+    });
+}
+
+void OptionsDialog::detectLangFiles()
+{
+    const QString builtIn = QStringLiteral("en");
+    QComboBox *box = ui->cbb_language;
+    box->clear();
+    box->addItem(languageDisplayName(builtIn), builtIn);
+    const QDir folder(Settings::instance()->value(keys::internalLangDir).toString());
+    for (const QString &file : folder.entryList({QStringLiteral("*.qm")})) {
+        const QString code = QFileInfo(file).completeBaseName().toLower();
+        const QString name = languageDisplayName(code);
+        if (!code.startsWith(QLatin1String("qt")) && box->findText(name) < 0)
+            box->addItem(name, code);
+    }
+
+    const QString current = Settings::instance()->value(keys::language).toString();
+    languageIndex = box->findData(current);
+    for (int i = box->count() - 1; i >= 0 && languageIndex < 0; --i) {
+        if (i == 0 || current.startsWith(box->itemData(i).toString() + '_'))
+            languageIndex = i;
+    }
+    box->setCurrentIndex(languageIndex);
+}
+
+void OptionsDialog::updateLanguage(int index)
+{
+    const QString wanted = ui->cbb_language->itemData(index).toString();
+    if (wanted == Settings::instance()->value(keys::language).toString())
+        return;
+    if (loadTranslations(wanted)) {
+        languageIndex = index;
+        emit Themer::instance()->updateLanguage();
+    } else {
+        ui->cbb_language->setCurrentIndex(languageIndex);
+    }
+}

@@ -1,0 +1,52 @@
+// Saves a picture of each page of the preferences into a folder. QT_ENABLE_HIGHDPI_SCALING=0 QT_FONT_DPI=144 shows them
+// at the scale 1.5, "dark" and "long" as further arguments on dark ground and with longer texts.
+
+#include "preferences/optionsdialog.h"
+#include "settings/globals.h"
+#include "support/longtexts.h"
+#include "support/testsettings.h"
+#include "ui/theme/appstyles.h"
+#include "ui/theme/themer.h"
+#include "utils/system/screens.h"
+
+#include <QApplication>
+#include <QTabWidget>
+#include <QTemporaryDir>
+#include <QTest>
+
+int main(int argc, char **argv)
+{
+    QApplication app(argc, argv);
+    const QStringList arguments = app.arguments();
+    const QTemporaryDir folder;
+    initTestSettings(folder.path());
+    uiScale = iconUiScale = uiScaleOf(nullptr);
+    smallIconExtent = scaled(16);
+    toolButtonExtent = scaled(32) & ~1;
+    swatchExtent = scaled(26) & ~1;
+    QApplication::setStyle(new GlobalAppStyle);
+    Themer::setThemeColor(systemAccentColor());
+    LongTexts texts;
+    if (arguments.contains("long"))
+        QCoreApplication::installTranslator(&texts);
+    if (arguments.contains("dark")) {
+        Themer::setAppDarkMode(true);
+        QApplication::setPalette(QPalette(QColor(50, 50, 50)));
+    }
+
+    OptionsDialog dialog;
+    dialog.show();
+    auto *pages = dialog.findChild<QTabWidget *>("tw_options");
+    for (int i = 0; i < pages->count(); ++i) {
+        pages->setCurrentIndex(i);
+        auto *inner = pages->currentWidget()->findChild<QTabWidget *>();
+        for (int j = 0; j < (inner ? inner->count() : 1); ++j) {
+            if (inner)
+                inner->setCurrentIndex(j);
+            constexpr int animationTime = 700;
+            QTest::qWait(animationTime);
+            dialog.grab().save(QStringLiteral("%1/%2%3.png").arg(arguments.at(1)).arg(i).arg(j));
+        }
+    }
+    return 0;
+}
