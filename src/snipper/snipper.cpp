@@ -14,6 +14,7 @@
 #include "settings/globals.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
+#include "snipper/windowpicker.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/geometryguard.h"
 #include "utils/system/screens.h"
@@ -43,7 +44,8 @@ constexpr double controlsGap = 6; // between the on-canvas buttons, the area and
 } // namespace
 
 Snipper::Snipper(QWidget *parent)
-    : PaintView(parent, true, true, true, false, toolbarFlags), m_geometryGuard(new GeometryGuard(this))
+    : PaintView(parent, true, true, true, false, toolbarFlags), m_geometryGuard(new GeometryGuard(this)),
+      m_windowPicker(new WindowPicker(ThreadedWindowDetector::instance(), this))
 {
     setWindowFlags(captureFlags);
     setWindowTitle(windowTitleForKind(windowkind::capture));
@@ -112,9 +114,10 @@ void Snipper::connectParts()
             showPaintBar(true);
     });
 
-    const auto *detector = ThreadedWindowDetector::instance();
-    connect(detector, &ThreadedWindowDetector::gotRect, this, &Snipper::handleDetectedRect);
-    connect(detector, &ThreadedWindowDetector::readyForQuery, this, &Snipper::onWindowDetectorReady);
+    connect(ThreadedWindowDetector::instance(), &ThreadedWindowDetector::gotRect, this, &Snipper::handleDetectedRect);
+    connect(m_windowPicker, &WindowPicker::found, this, &Snipper::showPickedArea);
+    connect(m_windowPicker, &WindowPicker::foundFirstArea, this, &Snipper::showFirstArea);
+    connect(m_windowPicker, &WindowPicker::due, this, &Snipper::updateWindowPicker);
     connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Snipper::handleDecodedResult);
 }
 
@@ -191,7 +194,7 @@ void Snipper::retranslateUi()
                                                            : tr("Lock aspect ratio (off)"));
 }
 
-void Snipper::setSoundFile(const QString &pattern) { m_soundFile = soundFile(pattern); }
+void Snipper::setSoundFile(const QString &pattern) { m_settings.soundFile = soundFile(pattern); }
 
 // The first picture of the overlays finds the fonts loaded.
 void Snipper::preloadFonts()
@@ -224,9 +227,9 @@ void Snipper::doShowPaintBar(bool animation)
     paintBar()->show(animation);
     paintBar()->raiseBars();
     const bool hasDefaultShape =
-        m_defaultShape >= int(::Shape::RectEllipse) && m_defaultShape <= int(::Shape::Magnifier);
+        m_settings.defaultShape >= int(::Shape::RectEllipse) && m_settings.defaultShape <= int(::Shape::Magnifier);
     if (m_historyPosition == 0 && paintBar()->currentShape() == ::Shape::NoShape && hasDefaultShape)
-        paintBar()->setShape(m_defaultShape);
+        paintBar()->setShape(m_settings.defaultShape);
     getColorPicker()->raise();
     if (areControlsTiedToToolbar())
         m_controls->show();

@@ -4,7 +4,9 @@
 #include "paintview/guidelines.h"
 #include "paintview/paintview.h"
 #include "recognition/barcodedecoder.h"
+#include "snipper/earlierareas.h"
 #include "snipper/snipoptions.h"
+#include "snipper/snipsettings.h"
 #include "utils/images/anchor.h"
 
 #include <QElapsedTimer>
@@ -33,6 +35,7 @@ struct CustomSnipArgs;
 struct SnipRecord;
 class StatsItem;
 class TooltipItem;
+class WindowPicker;
 
 // The capture window: covers all screens with their frozen picture, lets the user select an area, annotate it and
 // send it somewhere. One object serves all captures and is hidden between them; the controller owns it.
@@ -45,43 +48,43 @@ class Snipper : public PaintView
     Q_PROPERTY(QColor color_color READ borderColor WRITE setBorderColor)
     Q_PROPERTY(QColor mask_color READ maskColor WRITE setMaskColor)
     Q_PROPERTY(QColor anchor_border_color READ anchorBorderColor WRITE setAnchorBorderColor)
-    Q_PROPERTY(uint max_records MEMBER m_maxRecords WRITE setMaxReplayNum)
-    Q_PROPERTY(uint max_areas MEMBER m_maxAreas)
+    Q_PROPERTY(uint max_records MEMBER (m_settings.maxRecords) WRITE setMaxReplayNum)
+    Q_PROPERTY(uint max_areas MEMBER (m_earlierAreas.maximum))
     Q_PROPERTY(int border_width READ borderWidth WRITE setBorderWidth)
-    Q_PROPERTY(bool show_anchors MEMBER m_showAnchors)
+    Q_PROPERTY(bool show_anchors MEMBER (m_settings.showAnchors))
     Q_PROPERTY(bool show_mask_in_magnifier READ isMaskInMagnifier WRITE enableMaskInMagnifier)
     Q_PROPERTY(bool show_border_in_magnifier READ isBorderInMagnifier WRITE enableBorderInMagnifier)
-    Q_PROPERTY(bool show_anchors_in_magnifier MEMBER m_showAnchorsInMagnifier WRITE enableMarkersInMagnifier)
-    Q_PROPERTY(bool detect_windows MEMBER m_detectWindows)
-    Q_PROPERTY(bool ask_for_confirm_on_esc MEMBER m_askForConfirmOnEsc)
-    Q_PROPERTY(bool hide_1x1 MEMBER m_hide1x1)
-    Q_PROPERTY(bool detect_ui_elements MEMBER m_detectUiElements)
-    Q_PROPERTY(bool auto_cross_lines MEMBER m_autoCrossLines)
-    Q_PROPERTY(bool show_tips MEMBER m_showTips)
-    Q_PROPERTY(bool capture_cursor MEMBER m_captureCursor)
-    Q_PROPERTY(bool never_capture_cursor MEMBER m_neverCaptureCursor)
-    Q_PROPERTY(bool hdr_color_correction MEMBER m_hdrColorCorrection)
-    Q_PROPERTY(bool disable_mouse_scroll MEMBER m_disableMouseScroll)
-    Q_PROPERTY(bool disable_auxiliary_lines MEMBER m_disableAuxiliaryLines)
-    Q_PROPERTY(bool abort_on_focus_out MEMBER m_abortOnFocusOut)
-    Q_PROPERTY(bool clipboard_sound MEMBER m_clipboardSound)
-    Q_PROPERTY(bool quick_save_sound MEMBER m_quickSaveSound)
-    Q_PROPERTY(int enter_key_output MEMBER m_enterKeyOutput)
-    Q_PROPERTY(int double_click_output MEMBER m_doubleClickOutput)
-    Q_PROPERTY(int middle_click_output MEMBER m_middleClickOutput)
-    Q_PROPERTY(bool quit_after_enter_key MEMBER m_quitAfterEnterKey)
-    Q_PROPERTY(bool quit_after_double_click MEMBER m_quitAfterDoubleClick)
-    Q_PROPERTY(bool quit_after_middle_click MEMBER m_quitAfterMiddleClick)
-    Q_PROPERTY(bool loop_history_areas MEMBER m_loopHistoryAreas)
-    Q_PROPERTY(bool auto_save MEMBER m_autoSave)
-    Q_PROPERTY(bool record_unsaved_screenshots MEMBER m_recordUnsavedScreenshots)
-    Q_PROPERTY(bool draw_outside_area MEMBER m_drawOutsideArea)
-    Q_PROPERTY(bool auto_magnifier_for_normal_snip MEMBER m_autoMagnifierForNormalSnip)
-    Q_PROPERTY(bool auto_magnifier_for_super_snip MEMBER m_autoMagnifierForSuperSnip)
-    Q_PROPERTY(bool ignore_simulated_copy_command MEMBER m_ignoreSimulatedCopyCommand)
-    Q_PROPERTY(int default_shape MEMBER m_defaultShape)
-    Q_PROPERTY(int corner_radius MEMBER m_cornerRadius WRITE setCornerRadius)
-    Q_PROPERTY(QString sound_file MEMBER m_soundFile WRITE setSoundFile)
+    Q_PROPERTY(bool show_anchors_in_magnifier MEMBER (m_settings.showAnchorsInMagnifier) WRITE enableMarkersInMagnifier)
+    Q_PROPERTY(bool detect_windows MEMBER (m_settings.detectWindows))
+    Q_PROPERTY(bool ask_for_confirm_on_esc MEMBER (m_settings.askForConfirmOnEsc))
+    Q_PROPERTY(bool hide_1x1 MEMBER (m_settings.hide1x1))
+    Q_PROPERTY(bool detect_ui_elements MEMBER (m_settings.detectUiElements))
+    Q_PROPERTY(bool auto_cross_lines MEMBER (m_settings.autoCrossLines))
+    Q_PROPERTY(bool show_tips MEMBER (m_settings.showTips))
+    Q_PROPERTY(bool capture_cursor MEMBER (m_settings.captureCursor))
+    Q_PROPERTY(bool never_capture_cursor MEMBER (m_settings.neverCaptureCursor))
+    Q_PROPERTY(bool hdr_color_correction MEMBER (m_settings.hdrColorCorrection))
+    Q_PROPERTY(bool disable_mouse_scroll MEMBER (m_settings.disableMouseScroll))
+    Q_PROPERTY(bool disable_auxiliary_lines MEMBER (m_settings.disableAuxiliaryLines))
+    Q_PROPERTY(bool abort_on_focus_out MEMBER (m_settings.abortOnFocusOut))
+    Q_PROPERTY(bool clipboard_sound MEMBER (m_settings.clipboardSound))
+    Q_PROPERTY(bool quick_save_sound MEMBER (m_settings.quickSaveSound))
+    Q_PROPERTY(int enter_key_output MEMBER (m_settings.enterKeyOutput))
+    Q_PROPERTY(int double_click_output MEMBER (m_settings.doubleClickOutput))
+    Q_PROPERTY(int middle_click_output MEMBER (m_settings.middleClickOutput))
+    Q_PROPERTY(bool quit_after_enter_key MEMBER (m_settings.quitAfterEnterKey))
+    Q_PROPERTY(bool quit_after_double_click MEMBER (m_settings.quitAfterDoubleClick))
+    Q_PROPERTY(bool quit_after_middle_click MEMBER (m_settings.quitAfterMiddleClick))
+    Q_PROPERTY(bool loop_history_areas MEMBER (m_earlierAreas.loops))
+    Q_PROPERTY(bool auto_save MEMBER (m_settings.autoSave))
+    Q_PROPERTY(bool record_unsaved_screenshots MEMBER (m_settings.recordUnsavedScreenshots))
+    Q_PROPERTY(bool draw_outside_area MEMBER (m_settings.drawOutsideArea))
+    Q_PROPERTY(bool auto_magnifier_for_normal_snip MEMBER (m_settings.autoMagnifierForNormalSnip))
+    Q_PROPERTY(bool auto_magnifier_for_super_snip MEMBER (m_settings.autoMagnifierForSuperSnip))
+    Q_PROPERTY(bool ignore_simulated_copy_command MEMBER (m_settings.ignoreSimulatedCopyCommand))
+    Q_PROPERTY(int default_shape MEMBER (m_settings.defaultShape))
+    Q_PROPERTY(int corner_radius MEMBER (m_settings.cornerRadius) WRITE setCornerRadius)
+    Q_PROPERTY(QString sound_file MEMBER (m_settings.soundFile) WRITE setSoundFile)
 
 public:
     enum class State : int {
@@ -178,7 +181,6 @@ public slots:
     void enableBorderInMagnifier(bool on);
     void enableMarkersInMagnifier(bool on);
     void setMaxReplayNum(uint count);
-    void maintainLastAreas();
     void setBorderWidth(int width);
     void setSoundFile(const QString &pattern);
     void retranslateUi();
@@ -221,7 +223,6 @@ protected:
 private slots:
     void checkActiveScreen();
     void handleDetectedRect(const QRect &rect, int requestId);
-    void onWindowDetectorReady(bool ready);
 
     void updateBarcodeDetection();
     void detectBarcode();
@@ -263,7 +264,6 @@ private slots:
     void handleModiferChange(Qt::KeyboardModifier modifier, bool pressed);
 
 private:
-    enum DetectionRequest : int { HoverRequest = 1, InitialRequest = 2 }; // that the window detector answers
     struct RunningOutput; // from the call of output() until all targets are served
 
     // Set-up
@@ -350,7 +350,8 @@ private:
     void moveSnipRect(const QPoint &offset, bool fromPressRect);
     bool handleWheelStep(int steps);
     bool isWindowDetectionActive() const;
-    void queryWindowDetector();
+    void showPickedArea(const QRect &area);
+    void showFirstArea(const QRect &area);
     double effectiveAspectRatio() const;
     void followAspectRatio();
     void onLeftButtonReleased();
@@ -396,6 +397,7 @@ private:
     RefreshButton *m_refreshButton = nullptr;
     BarcodeButton *m_barcodeButton = nullptr;
     GeometryGuard *m_geometryGuard;
+    WindowPicker *m_windowPicker;
 
     // The capture
     State m_state = State::Idle;
@@ -443,18 +445,8 @@ private:
     bool m_guideToggle = false;
     QElapsedTimer m_sinceEscape; // on a whiteboard
 
-    // Window detection
-    bool m_deepScan = true;
-    bool m_lastQueryDeep = false;
-    bool m_pickerPending = false;
-    bool m_forceQuery = false;
-    int m_pendingLevelStep = 0;
-    int m_requeryCountdown = 0;
-    QPoint m_lastQueryPos;
-
     // History
-    QList<QRect> m_lastAreas;     // of earlier outputs, the newest last
-    int m_historyIndex = -1;      // in them
+    EarlierAreas m_earlierAreas;
     bool m_historyPaused = false; // an earlier area is shown, detection waits
     int m_historyPosition = 0;    // of the record that is shown, 0: the live screens
     QRect m_historyRect;          // of the snip to record
@@ -463,41 +455,7 @@ private:
 
     BarcodeDecoder::Result m_decodedResult;
 
-    // Settings
-    uint m_maxRecords = 0;
-    uint m_maxAreas = 1;
-    bool m_showAnchors = true;
-    bool m_showAnchorsInMagnifier = true;
-    bool m_detectWindows = true;
-    bool m_askForConfirmOnEsc = true;
-    bool m_hide1x1 = true;
-    bool m_detectUiElements = true;
-    bool m_autoCrossLines = false;
-    bool m_showTips = false;
-    bool m_captureCursor = false;
-    bool m_neverCaptureCursor = false;
-    bool m_hdrColorCorrection = false;
-    bool m_disableMouseScroll = false;
-    bool m_disableAuxiliaryLines = false;
-    bool m_abortOnFocusOut = false;
-    bool m_clipboardSound = false;
-    bool m_quickSaveSound = false;
-    int m_enterKeyOutput = int(DestinationFlag::Clipboard);
-    int m_doubleClickOutput = int(DestinationFlag::Clipboard);
-    int m_middleClickOutput = int(DestinationFlag::Pin);
-    bool m_quitAfterEnterKey = true;
-    bool m_quitAfterDoubleClick = true;
-    bool m_quitAfterMiddleClick = true;
-    bool m_loopHistoryAreas = false;
-    bool m_autoSave = false;
-    bool m_recordUnsavedScreenshots = false;
-    bool m_drawOutsideArea = false;
-    bool m_autoMagnifierForNormalSnip = true;
-    bool m_autoMagnifierForSuperSnip = false;
-    bool m_ignoreSimulatedCopyCommand = true;
-    int m_defaultShape = 0;
-    int m_cornerRadius = 0;
-    QString m_soundFile;
+    SnipSettings m_settings;
 };
 
 QRect areaAtCursor(const QSize &size); // centred on it

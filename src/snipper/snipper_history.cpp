@@ -31,7 +31,7 @@ constexpr int firstWithPixelUnit = 185;
 
 void Snipper::saveScene()
 {
-    if (m_screenshot.isNull() || m_maxRecords == 0) // it would be deleted as soon as it is written
+    if (m_screenshot.isNull() || m_settings.maxRecords == 0) // it would be deleted as soon as it is written
         return;
     SnipRecord record;
     record.format = recordFormat;
@@ -41,7 +41,7 @@ void Snipper::saveScene()
     record.screenshot = m_screenshot.toImage();
     record.aspectRatio = m_aspectRatio;
     record.area = m_historyRect;
-    record.cornerRadius = m_cornerRadius;
+    record.cornerRadius = m_settings.cornerRadius;
     writeRecord(record);
 }
 
@@ -78,11 +78,11 @@ QByteArray Snipper::serialiseScene() const
     return bytes;
 }
 
-void Snipper::removeHistoryRecords() const { pruneSnipRecords(snipRecordFolder(), m_maxRecords); }
+void Snipper::removeHistoryRecords() const { pruneSnipRecords(snipRecordFolder(), m_settings.maxRecords); }
 
 void Snipper::setMaxReplayNum(uint count)
 {
-    m_maxRecords = count;
+    m_settings.maxRecords = count;
     removeHistoryRecords();
 }
 
@@ -147,11 +147,11 @@ void Snipper::restoreRecord(const SnipRecord &record)
 
 bool Snipper::loadOlderRecord()
 {
-    if (m_maxRecords == 0)
+    if (m_settings.maxRecords == 0)
         return false;
     const int before = m_historyPosition;
     bool outOfRange = false;
-    while (!outOfRange && uint(m_historyPosition) < m_maxRecords) {
+    while (!outOfRange && uint(m_historyPosition) < m_settings.maxRecords) {
         ++m_historyPosition;
         if (loadHistoryRecord(&outOfRange))
             return true;
@@ -164,7 +164,7 @@ bool Snipper::loadOlderRecord()
 // From the newest record it leads back to the live screens.
 bool Snipper::loadNewerRecord()
 {
-    if (m_maxRecords == 0)
+    if (m_settings.maxRecords == 0)
         return false;
     const int before = m_historyPosition;
     bool outOfRange = false;
@@ -189,16 +189,8 @@ void Snipper::rememberArea(bool addToList)
 {
     const QRect sent = m_outputDestination.sourceRect; // the area may have changed while it was saved
     m_historyRect = sent.isValid() ? sent : m_area;
-    if (!addToList || (!m_lastAreas.isEmpty() && m_lastAreas.constLast() == m_historyRect))
-        return;
-    m_lastAreas.append(m_historyRect);
-    maintainLastAreas();
-}
-
-void Snipper::maintainLastAreas()
-{
-    while (m_lastAreas.size() > qsizetype(m_maxAreas))
-        m_lastAreas.removeFirst();
+    if (addToList)
+        m_earlierAreas.remember(m_historyRect);
 }
 
 // The capture window's part of the history header
@@ -206,7 +198,7 @@ void Snipper::maintainLastAreas()
 void Snipper::saveHeader(QDataStream &stream) const
 {
     paintBar()->saveParams(stream);
-    stream << m_lastAreas << qint32(m_pixelUnitButton->pixelUnit());
+    stream << m_earlierAreas.all() << qint32(m_pixelUnitButton->pixelUnit());
 }
 
 void Snipper::loadHeader(QDataStream &stream, int version)
@@ -221,10 +213,12 @@ void Snipper::loadHeader(QDataStream &stream, int version)
     if (version < firstWithAreas) {
         QRect area;
         stream >> area;
-        m_lastAreas.append(area);
+        m_earlierAreas.remember(area);
         return;
     }
-    stream >> m_lastAreas;
+    QList<QRect> areas;
+    stream >> areas;
+    m_earlierAreas.setAll(areas);
     if (version >= firstWithPixelUnit) {
         qint32 unit = 0;
         stream >> unit;

@@ -11,6 +11,7 @@
 #include "settings/settings.h"
 #include "snipper/areageometry.h"
 #include "snipper/customsnipdialog.h"
+#include "snipper/windowpicker.h"
 #include "utils/system/inputhelpers.h"
 #include "utils/system/screens.h"
 
@@ -125,10 +126,10 @@ bool Snipper::handleOutputKey(const QKeyEvent *event, int key)
         break;
     case Qt::Key_Return:
     case Qt::Key_Enter:
-        output(DestinationFlags(m_enterKeyOutput), m_quitAfterEnterKey);
+        output(DestinationFlags(m_settings.enterKeyOutput), m_settings.quitAfterEnterKey);
         break;
     case Qt::Key_Insert:
-        if (modifiers == Qt::ControlModifier && !(m_ignoreSimulatedCopyCommand && isCtrlCTooSoon()))
+        if (modifiers == Qt::ControlModifier && !(m_settings.ignoreSimulatedCopyCommand && isCtrlCTooSoon()))
             output(DestinationFlag::Clipboard, true);
         break;
     default:
@@ -173,12 +174,12 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
             selectScreen();
         break;
     case Qt::Key_R:
-        if (m_historyIndex >= 0)
+        if (m_earlierAreas.isStepping())
             showEarlierArea(modifiers.testFlag(Qt::ShiftModifier));
         break;
     case Qt::Key_U:
         if (modifiers == Qt::NoModifier && !isDrawing)
-            enableRoundedCorner(m_cornerRadius <= 0);
+            enableRoundedCorner(m_settings.cornerRadius <= 0);
         break;
     case Qt::Key_Escape:
         if (isFirstPress && m_childWindowCount <= 0)
@@ -186,7 +187,7 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
         break;
     case Qt::Key_Tab:
         if (isFirstPress && isHovering && isWindowDetectionActive())
-            m_deepScan = !m_deepScan;
+            m_windowPicker->toggleElements();
         break;
     case Qt::Key_Left:
     case Qt::Key_Up:
@@ -334,41 +335,22 @@ void Snipper::showEarlierArea(bool isNewer)
     }
     setSnipRect(area, true);
     setCursorPos(QCursor::pos());
-    if (m_defaultShape != 0)
+    if (m_settings.defaultShape != 0)
         m_historyPaused = true;
     else if (setState(State::Selected))
         showPaintBar(true);
 }
 
-QRect Snipper::previousArea()
-{
-    const int count = int(m_lastAreas.size());
-    if (m_historyIndex >= 1 && m_historyIndex <= count)
-        --m_historyIndex;
-    else if (m_loopHistoryAreas && count >= 2)
-        m_historyIndex = count - 1;
-    else
-        return {};
-    return m_lastAreas.at(m_historyIndex) & virtualDesktopRect(); // a screen may have gone since
-}
+// A screen may have gone since.
+QRect Snipper::previousArea() { return m_earlierAreas.previous() & virtualDesktopRect(); }
 
-QRect Snipper::nextArea()
-{
-    const int count = int(m_lastAreas.size());
-    if (m_historyIndex >= 0 && m_historyIndex < count - 1)
-        ++m_historyIndex;
-    else if (m_loopHistoryAreas && count >= 2)
-        m_historyIndex = 0;
-    else
-        return {};
-    return m_lastAreas.at(m_historyIndex) & virtualDesktopRect(); // a screen may have gone since
-}
+QRect Snipper::nextArea() { return m_earlierAreas.next() & virtualDesktopRect(); }
 
 // All guide lines, for as long as this is on
 void Snipper::toggleGuideLines()
 {
     m_guideToggle = !m_guideToggle;
-    setGuideLines(m_guideToggle && !m_disableAuxiliaryLines ? allGuideLines : GuideLineTypes());
+    setGuideLines(m_guideToggle && !m_settings.disableAuxiliaryLines ? allGuideLines : GuideLineTypes());
     updateCrossLineVisibility();
     updateColorPicker(false);
 }
@@ -378,7 +360,7 @@ void Snipper::toggleGuideLines()
 // Some programs press Ctrl+C at once to read the selected text. That isn't meant for the capture.
 void Snipper::copyToClipboard(const QKeyEvent *event)
 {
-    if (m_ignoreSimulatedCopyCommand && isCtrlCTooSoon())
+    if (m_settings.ignoreSimulatedCopyCommand && isCtrlCTooSoon())
         return;
     constexpr int altTrigger = 2;
     const bool asFile = Settings::instance()->value(keys::outputCopyAsFileTrigger).toInt() == altTrigger &&
@@ -409,7 +391,7 @@ void Snipper::handleEscape()
         m_sinceEscape.start();
         if (isSecond)
             closeWithoutOutput();
-    } else if (m_askForConfirmOnEsc) {
+    } else if (m_settings.askForConfirmOnEsc) {
         showEscConfirmationDialog();
     } else {
         closeWithoutOutput();
@@ -440,7 +422,7 @@ void Snipper::showEscConfirmationDialog()
     onChildWindowChanged(true);
     const bool isConfirmed = box.exec() == QMessageBox::Ok;
     if (isConfirmed && box.checkBox()->isChecked()) {
-        m_askForConfirmOnEsc = false;
+        m_settings.askForConfirmOnEsc = false;
         Settings::instance()->setValue(keys::snipAskForConfirmOnEsc, false);
     }
     if (serial != m_serial)

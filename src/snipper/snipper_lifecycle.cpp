@@ -16,6 +16,7 @@
 #include "snipper/areageometry.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
+#include "snipper/windowpicker.h"
 #include "ui/windows/geometryguard.h"
 #include "ui/windows/windowhiding.h"
 #include "utils/async/futurechain.h"
@@ -131,7 +132,7 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
     m_snipTime = requestTime ? requestTime : QDateTime::currentMSecsSinceEpoch();
     m_options = options;
     m_autoDestination = autoDestination;
-    m_historyIndex = int(m_lastAreas.size());
+    m_earlierAreas.startStepping();
     m_childWindowCount = 0;
     m_regainedKeyboard = 0;
     m_endsAfterDialog = false;
@@ -159,7 +160,7 @@ bool Snipper::prepare()
     resetInput(); // the windows are listed while the screens are grabbed
     if (!grabScreens(true))
         return false;
-    paintScene()->setDrawOutside(m_drawOutsideArea);
+    paintScene()->setDrawOutside(m_settings.drawOutsideArea);
     logScreenInfo();
     prepareCursorImage();
     setState(State::Hovering);
@@ -234,7 +235,7 @@ QPixmap Snipper::takeScreenshot() const
     if (m_options.color.isValid())
         return solidScreenshot(m_options.color);
     ScreenGrabber *grabber = ScreenGrabber::instance();
-    grabber->setHdrColorCorrection(m_hdrColorCorrection);
+    grabber->setHdrColorCorrection(m_settings.hdrColorCorrection);
     return grabber->grab(m_desktopRect);
 }
 
@@ -251,12 +252,7 @@ void Snipper::resetInput()
 {
     m_historyPaused = false;
     m_historyPosition = 0;
-    m_deepScan = m_detectUiElements;
-    m_lastQueryDeep = !m_detectUiElements;
-    m_pickerPending = false;
-    m_pendingLevelStep = 0;
-    m_requeryCountdown = 0;
-    m_lastQueryPos = {};
+    m_windowPicker->start(m_settings.detectUiElements);
     if (isWindowDetectionActive())
         ThreadedWindowDetector::instance()->prepare(m_desktopRect);
     m_wheelAccumulator = 0;
@@ -275,7 +271,7 @@ void Snipper::resetInput()
 
 bool Snipper::wantsCursorImage() const
 {
-    if (!m_captureCursor && m_neverCaptureCursor)
+    if (!m_settings.captureCursor && m_settings.neverCaptureCursor)
         return false;
     if (m_options.type == SnipType::SuperSnip)
         return !outputsWhenSelected();
@@ -289,7 +285,7 @@ void Snipper::prepareCursorImage()
         return;
     }
     paintScene()->setCursorImage(grabCursorImage()); // global, as the scene is once the window is in place
-    paintScene()->setCursorLayerVisible(m_captureCursor);
+    paintScene()->setCursorLayerVisible(m_settings.captureCursor);
 }
 
 bool Snipper::isWhiteboard() const
@@ -310,9 +306,9 @@ void Snipper::prepareArea()
     paintBar()->setKeepTool(isQuickSuperSnip || isColorPicking || isWhiteboard());
     m_mask->maskSuppressed = isQuickSuperSnip || isColorPicking;
     if (type == SnipType::SuperSnip)
-        m_magnifierEnabled = m_autoMagnifierForSuperSnip;
+        m_magnifierEnabled = m_settings.autoMagnifierForSuperSnip;
     else
-        m_magnifierEnabled = isColorPicking || m_autoMagnifierForNormalSnip;
+        m_magnifierEnabled = isColorPicking || m_settings.autoMagnifierForNormalSnip;
 
     const std::optional<QRect> area = initialArea();
     if (!area)
@@ -458,10 +454,7 @@ void Snipper::offerFirstArea()
         setSnipRect(QRect(m_cursorPos, m_cursorPos), true);
         return;
     }
-    if (m_deepScan) {
-        const auto acceptAll = [](const QRect &) { return true; };
-        ThreadedWindowDetector::instance()->queryRectQueued(m_cursorPos, false, InitialRequest, acceptAll);
-    }
+    m_windowPicker->askForFirstArea(m_cursorPos);
     updateWindowPicker();
 }
 
@@ -516,10 +509,9 @@ void Snipper::followState(State former, State state)
     if (former == State::Hovering)
         emit ThreadedWindowDetector::instance()->clearLevels();
     if (state == State::Hovering) {
-        maintainLastAreas();
-        m_historyIndex = int(m_lastAreas.size());
-    } else if (former != State::Hovering && m_historyIndex >= 0) {
-        m_historyIndex = -1;
+        m_earlierAreas.startStepping();
+    } else if (former != State::Hovering && m_earlierAreas.isStepping()) {
+        m_earlierAreas.stopStepping();
         m_historyPaused = false;
     }
     if (state == State::Adjusting)
@@ -534,10 +526,10 @@ bool Snipper::changeOverlays(State state)
     const bool followsToolbar =
         state == State::Idle || state == State::Starting || state == State::Drawing || state == State::Quitting;
     const bool isPicking = isWindowDetectionActive() && m_historyPosition == 0;
-    const bool showsSinglePixel = (isPicking || !m_hide1x1) && m_options.type != SnipType::ColorPicking;
+    const bool showsSinglePixel = (isPicking || !m_settings.hide1x1) && m_options.type != SnipType::ColorPicking;
     bool showsBorders = showsSinglePixel || state != State::Hovering;
     bool showsControls = showsBorders && (!followsToolbar || paintBar()->isShown());
-    bool showsMarkers = m_showAnchors;
+    bool showsMarkers = m_settings.showAnchors;
     if (isWhiteboard())
         showsBorders = showsControls = showsMarkers = false;
 
@@ -689,7 +681,7 @@ void Snipper::focusOutEvent(QFocusEvent *event)
 // A window that the capture itself opened, such as a menu of the toolbar, doesn't count.
 void Snipper::abortOnFocusOut(Qt::FocusReason reason)
 {
-    if (!m_abortOnFocusOut || reason != Qt::ActiveWindowFocusReason || m_childWindowCount > 0 ||
+    if (!m_settings.abortOnFocusOut || reason != Qt::ActiveWindowFocusReason || m_childWindowCount > 0 ||
         isTransparentForInput(this))
         return;
     for (const QWidget *window = QApplication::activeWindow(); window; window = window->parentWidget()) {
@@ -727,14 +719,6 @@ void Snipper::onChildWindowChanged(bool isShown)
         quit(false, -1); // hidden while the dialog was open
 }
 
-void Snipper::onWindowDetectorReady(bool isReady)
-{
-    if (!isReady || m_state != State::Hovering)
-        return;
-    m_forceQuery = true;
-    updateWindowPicker();
-}
-
 // End
 
 // The first call decides whether the snip is recorded.
@@ -769,7 +753,7 @@ void Snipper::releaseCapture(bool record)
     const bool isRecorded = record && m_options.type != SnipType::ColorPicking;
     if (isRecorded) {
         rememberArea(bool(m_outputDestination.flags));
-        if (m_maxRecords > 0)
+        if (m_settings.maxRecords > 0)
             m_serialisedScene = serialiseScene();
     }
     setSnipRect(QRect(), true);

@@ -7,13 +7,13 @@
 #include "paintview/colorpicker.h"
 #include "paintview/maskitem.h"
 #include "paintview/snipbuttons.h"
-#include "platform/detect/threadedwindowdetector.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/areageometry.h"
 #include "snipper/cornertipitem.h"
+#include "snipper/windowpicker.h"
 #include "utils/system/inputhelpers.h"
 
 #include <QCoreApplication>
@@ -29,9 +29,6 @@ constexpr int handleAlone = 1;          // px: inner margin of an area whose han
 constexpr double handleReach = 4;       // outside them, while the inside belongs to the drawing tool
 constexpr double dragThreshold = 2;     // a shorter way is a click
 constexpr double snapReach = 25 * 0.33; // from which the cursor jumps onto a handle
-constexpr int pickerIntervalMs = 66;
-constexpr int requeriesAfterStop = 3;
-constexpr int initialRequestDelayMs = 250; // until then the window under the cursor may still be a menu that closes
 constexpr QSize singlePixel(1, 1);
 constexpr QSize noMaximum(-1, -1);
 
@@ -88,7 +85,7 @@ void Snipper::pressWhileDrawing(QMouseEvent *event)
         dragSnipRect();
     }
     if (event->button() == Qt::MiddleButton && !isTaken)
-        output(DestinationFlags(m_middleClickOutput), m_quitAfterMiddleClick);
+        output(DestinationFlags(m_settings.middleClickOutput), m_settings.quitAfterMiddleClick);
 }
 
 void Snipper::pressOnArea(QMouseEvent *event)
@@ -101,7 +98,7 @@ void Snipper::pressOnArea(QMouseEvent *event)
             hoverAtCursor();
         return;
     case Qt::MiddleButton:
-        output(DestinationFlags(m_middleClickOutput), m_quitAfterMiddleClick);
+        output(DestinationFlags(m_settings.middleClickOutput), m_settings.quitAfterMiddleClick);
         return;
     case Qt::LeftButton:
         break;
@@ -189,8 +186,8 @@ void Snipper::mouseDoubleClickEvent(QMouseEvent *event)
         return;
 
     const bool isOnArea = (m_state == State::Drawing || m_state == State::Selected) && m_area.contains(m_cursorPos);
-    if (isOnArea && !(isWhiteboard() && m_quitAfterDoubleClick))
-        output(DestinationFlags(m_doubleClickOutput), m_quitAfterDoubleClick);
+    if (isOnArea && !(isWhiteboard() && m_settings.quitAfterDoubleClick))
+        output(DestinationFlags(m_settings.doubleClickOutput), m_settings.quitAfterDoubleClick);
 }
 
 // Back from a fixed area to the choice of a window
@@ -198,9 +195,7 @@ void Snipper::hoverAtCursor()
 {
     setState(State::Hovering);
     hidePaintBar(true, false, false);
-    auto *detector = ThreadedWindowDetector::instance();
-    emit detector->clearLevels();
-    detector->queryRectQueued(clampedTo(m_desktopRect, QCursor::pos()), m_deepScan, HoverRequest);
+    m_windowPicker->askAgain(clampedTo(m_desktopRect, QCursor::pos()));
 }
 
 // Moves
@@ -347,7 +342,7 @@ void Snipper::updateCursorShape()
     const auto show = [this](Qt::CursorShape shape) { paintScene()->cursorFor(shape); };
     switch (m_state) {
     case State::Hovering: {
-        const bool hasCrossLines = m_autoCrossLines && m_options.type != SnipType::SuperSnip;
+        const bool hasCrossLines = m_settings.autoCrossLines && m_options.type != SnipType::SuperSnip;
         return show(hasCrossLines ? Qt::BlankCursor : Qt::CrossCursor);
     }
     case State::Refreshing:
@@ -450,7 +445,7 @@ void Snipper::toggleAspectRatio()
 void Snipper::wheelEvent(QWheelEvent *event)
 {
     event->accept();
-    if (m_disableMouseScroll || handleWheelStep(wheelStepFromEvent(m_wheelAccumulator, event)))
+    if (m_settings.disableMouseScroll || handleWheelStep(wheelStepFromEvent(m_wheelAccumulator, event)))
         return;
     const bool isResizing = m_resizeType <= AnchorPos::Move && m_pressedButtons.testFlag(Qt::LeftButton);
     if (m_state == State::Drawing && !isResizing)
@@ -474,10 +469,8 @@ bool Snipper::handleWheelStep(int steps)
         setSnipRect(grownOnAllSides(m_area, steps, m_aspectRatio, m_desktopRect), false);
         return true;
     }
-    if (m_state != State::Hovering || !isWindowDetectionActive() || (!m_deepScan && steps > 0))
+    if (m_state != State::Hovering || !isWindowDetectionActive() || !m_windowPicker->stepLevel(steps))
         return false;
-    m_deepScan = true; // from the window into its elements
-    m_pendingLevelStep = steps;
     updateWindowPicker();
     return true;
 }
@@ -486,7 +479,7 @@ bool Snipper::handleWheelStep(int steps)
 
 bool Snipper::isWindowDetectionActive() const
 {
-    if (!m_detectWindows || m_historyPaused)
+    if (!m_settings.detectWindows || m_historyPaused)
         return false;
     switch (m_options.type) {
     case SnipType::Whiteboard:
@@ -503,73 +496,27 @@ bool Snipper::isWindowDetectionActive() const
 // Runs again and again while the capture hovers.
 void Snipper::updateWindowPicker()
 {
-    if (m_state != State::Hovering || !isWindowDetectionActive() || m_pickerPending ||
-        m_pressedButtons.testFlag(Qt::LeftButton))
-        return;
-    queryWindowDetector();
-    m_forceQuery = false;
-    m_pendingLevelStep = 0;
-    m_lastQueryPos = m_cursorPos;
-    m_lastQueryDeep = m_deepScan;
-    m_pickerPending = true;
-    QTimer::singleShot(pickerIntervalMs, this, [this] {
-        m_pickerPending = false;
-        updateWindowPicker();
-    });
+    const bool isPicking = m_state == State::Hovering && isWindowDetectionActive();
+    if (isPicking && !m_pressedButtons.testFlag(Qt::LeftButton))
+        m_windowPicker->follow(m_cursorPos, m_area);
 }
 
-// Asks when there may be a new answer. Elements are asked for a few more times once the cursor stands still, since
-// some programs tell only their outer ones at first: then something smaller than the shown area is wanted.
-void Snipper::queryWindowDetector()
+void Snipper::showPickedArea(const QRect &area)
 {
-    auto *detector = ThreadedWindowDetector::instance();
-    const bool hasMoved = m_cursorPos != m_lastQueryPos;
-    const bool wasDeep = m_lastQueryDeep;
-    if (!m_deepScan) {
-        m_requeryCountdown = 0;
-        if (wasDeep || hasMoved || m_forceQuery)
-            detector->queryRectQueued(m_cursorPos, false, HoverRequest);
-        return;
-    }
-    if (wasDeep && m_pendingLevelStep != 0) {
-        if (m_pendingLevelStep > 0)
-            emit detector->queryParentRect(m_cursorPos, m_area, HoverRequest);
-        else
-            emit detector->queryChildRect(m_cursorPos, m_area, HoverRequest);
-        return;
-    }
+    if (m_state == State::Hovering && !m_historyPaused) // else a late answer
+        setSnipRect(area, true);
+}
 
-    m_requeryCountdown = hasMoved ? requeriesAfterStop : qMax(m_requeryCountdown - 1, 0);
-    if (wasDeep && m_requeryCountdown == 0 && !m_forceQuery)
-        return;
-    const bool isRequery = m_requeryCountdown > 0 && m_requeryCountdown < requeriesAfterStop && !m_forceQuery;
-    WindowDetector::ResultChecker condition;
-    if (isRequery && m_area.contains(m_cursorPos))
-        condition = [shown = m_area](const QRect &candidate) { return !candidate.contains(shown); };
-    detector->queryRectQueued(m_cursorPos, true, HoverRequest, condition);
+void Snipper::showFirstArea(const QRect &area)
+{
+    if (m_state == State::Hovering && !m_area.isValid())
+        setSnipRect(area, true);
 }
 
 void Snipper::handleDetectedRect(const QRect &rect, int requestId)
 {
-    if (m_state == State::Drawing) {
+    if (m_state == State::Drawing)
         paintScene()->addQuickRectItem(rect, requestId);
-        return;
-    }
-    if (m_state != State::Hovering || !rect.isValid())
-        return;
-    if (requestId == HoverRequest) {
-        if (!m_historyPaused) // else a late answer
-            setSnipRect(rect, true);
-        return;
-    }
-    if (requestId != InitialRequest || m_area.isValid())
-        return;
-
-    const int wait = int(qMax<qint64>(initialRequestDelayMs - m_sinceStart.elapsed(), 0));
-    QTimer::singleShot(wait, this, [this, rect, serial = m_serial] {
-        if (serial == m_serial && m_state == State::Hovering && !m_area.isValid())
-            setSnipRect(rect, true);
-    });
 }
 
 // Modifiers

@@ -91,7 +91,7 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
         m_outputDestination.flags = {};
     if (!m_outputDestination.flags || !m_area.isValid()) {
         if (thenQuit)
-            quit(m_recordUnsavedScreenshots, -1);
+            quit(m_settings.recordUnsavedScreenshots, -1);
         return makeFinishedFuture();
     }
     return sendArea(thenQuit);
@@ -102,10 +102,10 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
 {
     if (needsToolbarDecoration(m_outputDestination.decoration))
         m_outputDestination.decoration = paintBar()->outputDecoration();
-    m_outputDestination.decoration.cornerRadius = qMax(m_cornerRadius, 0);
+    m_outputDestination.decoration.cornerRadius = qMax(m_settings.cornerRadius, 0);
     m_outputDestination.sourceRect = m_area;
     if (wantsOutputSound(m_outputDestination.flags))
-        SoundPlayer::instance()->playAsync(m_soundFile);
+        SoundPlayer::instance()->playAsync(m_settings.soundFile);
 
     RunningOutput output{m_outputDestination, m_serial};
     output.opensDialog = bool(m_outputDestination.flags & dialogTargets);
@@ -152,11 +152,11 @@ bool Snipper::isTooSmallForSuperSnip() const
 
 bool Snipper::wantsOutputSound(DestinationFlags flags) const
 {
-    return (m_clipboardSound && flags.testFlag(DestinationFlag::Clipboard)) ||
-           (m_quickSaveSound && flags.testFlag(DestinationFlag::QuickSave));
+    return (m_settings.clipboardSound && flags.testFlag(DestinationFlag::Clipboard)) ||
+           (m_settings.quickSaveSound && flags.testFlag(DestinationFlag::QuickSave));
 }
 
-bool Snipper::autoSaveApplies() const { return m_autoSave && !m_outputDestination.noAutoSave; }
+bool Snipper::autoSaveApplies() const { return m_settings.autoSave && !m_outputDestination.noAutoSave; }
 
 QImage Snipper::renderArea()
 {
@@ -175,7 +175,7 @@ void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
         onChildWindowChanged(false);
     if (image.isNull()) {
         if (isLive)
-            quit(m_recordUnsavedScreenshots, -1);
+            quit(m_settings.recordUnsavedScreenshots, -1);
         return;
     }
 

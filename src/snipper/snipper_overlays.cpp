@@ -99,14 +99,14 @@ void Snipper::createMarkers(bool create)
         paintScene()->addItem(marker);
         m_markers.append(marker);
     }
-    enableMarkersInMagnifier(m_showAnchorsInMagnifier);
+    enableMarkersInMagnifier(m_settings.showAnchorsInMagnifier);
     updateMarkersColor();
     updateMarkersPos(m_area);
 }
 
 void Snipper::enableMarkersInMagnifier(bool on)
 {
-    m_showAnchorsInMagnifier = on;
+    m_settings.showAnchorsInMagnifier = on;
     for (MarkerItem *marker : std::as_const(m_markers))
         marker->setInMagnifier(on);
 }
@@ -137,7 +137,7 @@ void Snipper::updateMarkersPos(const QRect &rect)
 void Snipper::showMarkers(bool show)
 {
     for (MarkerItem *marker : std::as_const(m_markers)) {
-        const bool isOnRoundedCorner = m_cornerRadius > 0 && marker->anchor() <= AnchorPos::BottomLeft;
+        const bool isOnRoundedCorner = m_settings.cornerRadius > 0 && marker->anchor() <= AnchorPos::BottomLeft;
         marker->setVisible(show && !isOnRoundedCorner);
     }
 }
@@ -161,20 +161,20 @@ void Snipper::setCornerRadius(int radius)
 {
     const int size = m_plusMinusButton->bounded(qAbs(radius));
     radius = radius > 0 ? size : -size;
-    if (radius == m_cornerRadius)
+    if (radius == m_settings.cornerRadius)
         return;
-    m_cornerRadius = radius;
+    m_settings.cornerRadius = radius;
     Settings::instance()->setValue(keys::snipCornerRadius, radius);
     if (m_roundedCornerButton->isCheckable())
         m_roundedCornerButton->setChecked(radius > 0);
     m_plusMinusButton->setValue(size);
-    m_mask->setCornerRadius(m_cornerRadius);
+    m_mask->setCornerRadius(m_settings.cornerRadius);
     updateMarkersPos(m_area);
 }
 
-void Snipper::enableRoundedCorner(bool on) { setCornerRadius(on ? qAbs(m_cornerRadius) : -qAbs(m_cornerRadius)); }
+void Snipper::enableRoundedCorner(bool on) { setCornerRadius(on ? qAbs(m_settings.cornerRadius) : -qAbs(m_settings.cornerRadius)); }
 
-void Snipper::toggleRoundedCorner() { enableRoundedCorner(m_cornerRadius < 1); }
+void Snipper::toggleRoundedCorner() { enableRoundedCorner(m_settings.cornerRadius < 1); }
 
 // Lines through the pointer
 
@@ -208,7 +208,7 @@ void Snipper::updateCrossLinePositions()
 void Snipper::updateCrossLineVisibility()
 {
     const bool isAiming = m_state == State::Hovering || m_state == State::Dragging;
-    const bool isWanted = (m_guideToggle && !m_disableAuxiliaryLines) || (m_autoCrossLines && isAiming);
+    const bool isWanted = (m_guideToggle && !m_settings.disableAuxiliaryLines) || (m_settings.autoCrossLines && isAiming);
     showCrossLines(isWanted && m_options.type != SnipType::SuperSnip);
 }
 
@@ -216,7 +216,7 @@ void Snipper::updateCrossLineVisibility()
 
 void Snipper::updateTips()
 {
-    if (!m_showTips) {
+    if (!m_settings.showTips) {
         delete std::exchange(m_cornerTips, nullptr);
         return;
     }
@@ -252,11 +252,11 @@ void Snipper::updateTips()
         break;
     }
     if (types) {
-        if (m_historyIndex >= 0)
+        if (m_earlierAreas.isStepping())
             types |= CornerTipItem::EarlierAreas;
-        if (m_captureCursor || !m_neverCaptureCursor)
+        if (m_settings.captureCursor || !m_settings.neverCaptureCursor)
             types |= CornerTipItem::ShowPointer;
-        if (m_maxRecords > 0 && (m_state == State::Hovering || m_state == State::Selected))
+        if (m_settings.maxRecords > 0 && (m_state == State::Hovering || m_state == State::Selected))
             types |= CornerTipItem::EarlierSnips;
     }
     if (!isX11Session())

@@ -1,0 +1,24 @@
+#include "snipper/capture.h"
+
+bool Capture::isWhiteboard() const
+{
+    return options.type == SnipType::Whiteboard || options.type == SnipType::TransparentWhiteboard;
+}
+
+bool Capture::outputsWhenSelected() const { return autoDestination.hasTargets() && !autoDestination.hold; }
+
+Destination Capture::mergedDestination(const Destination &destination) const
+{
+    if (!destination.flags || !autoDestination.hold || !autoDestination.hasTargets())
+        return destination;
+    Destination merged = autoDestination;
+    merged.flags |= destination.flags;
+    merged.files += destination.files;
+    if (!destination.command.isEmpty())
+        merged.command = destination.command;
+    merged.notify = merged.notify && destination.notify;
+    merged.uniqueNames = merged.uniqueNames || destination.uniqueNames;
+    merged.noAutoSave = merged.noAutoSave || destination.noAutoSave;
+    merged.decoration = destination.decoration;
+    return merged;
+}
