@@ -105,12 +105,12 @@ void Snipper::connectParts()
 
     // The toolbar makes room while the area changes.
     connect(this, &Snipper::areaAboutToResize, this, [this] {
-        m_barWantedBeforeResize = isPaintBarWanted();
-        if (m_barWantedBeforeResize)
+        m_capture->barWantedBeforeResize = isPaintBarWanted();
+        if (m_capture->barWantedBeforeResize)
             hidePaintBar(false, false, true);
     });
     connect(this, &Snipper::areaResized, this, [this] {
-        if (std::exchange(m_barWantedBeforeResize, false))
+        if (std::exchange(m_capture->barWantedBeforeResize, false))
             showPaintBar(true);
     });
 
@@ -205,19 +205,18 @@ void Snipper::preloadFonts()
 
 void Snipper::applyScreenshot(bool clearItems)
 {
-    paintScene()->setBackgroundPixmap(m_screenshot, clearItems);
+    paintScene()->setBackgroundPixmap(m_capture->screenshot, clearItems);
     clearDecodedResult(); // of the former picture
     updateBarcodeDetection();
-    updateViewRect(m_desktopRect);
+    updateViewRect(m_capture->desktopRect);
 }
 
 // Toolbar and on-canvas buttons
 
 void Snipper::maybeShowPaintBar(bool animation)
 {
-    const SnipType type = m_options.type;
-    const bool endsByItself = type == SnipType::SuperSnip && outputsWhenSelected();
-    if (type != SnipType::ColorPicking && type != SnipType::BarcodeScan && !endsByItself)
+    const SnipType type = m_capture->options.type;
+    if (type != SnipType::ColorPicking && type != SnipType::BarcodeScan && !m_capture->isQuickSuperSnip())
         showPaintBar(animation);
 }
 
@@ -228,7 +227,7 @@ void Snipper::doShowPaintBar(bool animation)
     paintBar()->raiseBars();
     const bool hasDefaultShape =
         m_settings.defaultShape >= int(::Shape::RectEllipse) && m_settings.defaultShape <= int(::Shape::Magnifier);
-    if (m_historyPosition == 0 && paintBar()->currentShape() == ::Shape::NoShape && hasDefaultShape)
+    if (m_capture->historyPosition == 0 && paintBar()->currentShape() == ::Shape::NoShape && hasDefaultShape)
         paintBar()->setShape(m_settings.defaultShape);
     getColorPicker()->raise();
     if (areControlsTiedToToolbar())
@@ -245,14 +244,14 @@ void Snipper::doHidePaintBar(bool reset, bool animation)
 bool Snipper::areControlsTiedToToolbar() const
 {
     const bool isFree = m_state == State::Hovering || m_state == State::Dragging || m_state == State::Refreshing;
-    return !isFree && !isWhiteboard();
+    return !isFree && !m_capture->isWhiteboard();
 }
 
 void Snipper::updateBars()
 {
-    const double marker = std::ceil(markerSize(m_area.bottomRight()));
+    const double marker = std::ceil(markerSize(m_capture->area.bottomRight()));
     const int gap = qMax(int(marker) + scaled(2), scaled(controlsGap));
-    paintBar()->updatePaintRect(m_area, borderWidth(), gap, controlsGeometry());
+    paintBar()->updatePaintRect(m_capture->area, borderWidth(), gap, controlsGeometry());
 }
 
 // Hidden ones get their place when they are shown.
@@ -271,9 +270,12 @@ QRect Snipper::controlsGeometry() const
 // The click that closes the menu isn't one on the area.
 void Snipper::showResolutionUnitMenu()
 {
+    const std::weak_ptr<Capture> capture = m_capture;
     onChildWindowChanged(true);
     setIgnoreNextClick();
     m_pixelUnitButton->showMenu();
+    if (!isCurrent(capture))
+        return; // ended meanwhile
     onChildWindowChanged(false);
     QTimer::singleShot(0, this, &Snipper::resetClickIgnorance);
 }
@@ -283,23 +285,23 @@ void Snipper::showResolutionUnitMenu()
 bool Snipper::wantsColorPicker() const
 {
     const bool isOnButton = m_controls->isVisible() && m_controls->hoveredButton();
-    if (!hasFocus() || m_childWindowCount > 0 || paintBar()->containsCursor() || !m_area.isValid() ||
-        m_options.type == SnipType::TransparentWhiteboard || isOnButton)
+    if (!hasFocus() || m_capture->childWindowCount > 0 || paintBar()->containsCursor() || !m_capture->area.isValid() ||
+        m_capture->options.type == SnipType::TransparentWhiteboard || isOnButton)
         return false;
-    if (m_guideToggle && m_options.type != SnipType::SuperSnip)
+    if (m_capture->guideToggle && m_capture->options.type != SnipType::SuperSnip)
         return true;
-    if (!m_magnifierEnabled)
+    if (!m_capture->magnifierEnabled)
         return false;
     switch (m_state) {
     case State::Hovering:
     case State::Dragging:
         return true;
     case State::Drawing:
-        return m_resizeType <= AnchorPos::Left && m_pressedButtons.testFlag(Qt::LeftButton);
+        return m_capture->resizeType <= AnchorPos::Left && m_capture->pressedButtons.testFlag(Qt::LeftButton);
     case State::Selected:
-        return m_area.contains(m_cursorPos);
+        return m_capture->area.contains(m_capture->cursorPos);
     case State::Adjusting:
-        return m_resizeType != AnchorPos::Move;
+        return m_capture->resizeType != AnchorPos::Move;
     default:
         return false;
     }
@@ -317,7 +319,7 @@ void Snipper::updateColorPicker(bool force)
 // Shows what the display flags of the scene allow at that moment.
 QPixmap Snipper::grabRegion(const QRect &rect)
 {
-    const QRect region = rect.isValid() ? rect : m_area;
+    const QRect region = rect.isValid() ? rect : m_capture->area;
     if (!region.isValid())
         return {};
     if (m_state == State::Idle)
@@ -328,7 +330,7 @@ QPixmap Snipper::grabRegion(const QRect &rect)
     pixmap.setDevicePixelRatio(appDevicePixelRatio);
     pixmap.fill(Qt::transparent);
     QPainter painter(&pixmap);
-    render(&painter, {}, QRect(region.topLeft() - m_desktopRect.topLeft(), size));
+    render(&painter, {}, QRect(region.topLeft() - m_capture->desktopRect.topLeft(), size));
     return pixmap;
 }
 
@@ -344,7 +346,8 @@ bool Snipper::nativeEvent(const QByteArray &eventType, void *message, qintptr *r
 
     const auto *change = static_cast<xcb_configure_notify_event_t *>(message);
     const QRect geometry(change->x, change->y, change->width, change->height);
-    const QRect expected(m_windowRect.topLeft() * appDevicePixelRatio, m_windowRect.size() * appDevicePixelRatio);
+    const QRect expected(m_capture->windowRect.topLeft() * appDevicePixelRatio,
+                         m_capture->windowRect.size() * appDevicePixelRatio);
     if (change->window != internalWinId() || change->width == 1 || geometry == expected)
         return PaintView::nativeEvent(eventType, message, result);
     moveResizeNativeWindow(this, expected);
@@ -361,7 +364,8 @@ void Snipper::resizeEvent(QResizeEvent *event)
 void Snipper::leaveEvent(QEvent *event)
 {
     constexpr int settlingMs = 2000;
-    if (m_sinceStart.isValid() && m_sinceStart.elapsed() <= settlingMs && !QApplication::activePopupWidget()) {
+    if (m_capture->sinceStart.isValid() && m_capture->sinceStart.elapsed() <= settlingMs &&
+        !QApplication::activePopupWidget()) {
         raise();
         getColorPicker()->raise();
     }

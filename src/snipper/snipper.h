@@ -3,16 +3,11 @@
 #include "app/destination.h"
 #include "paintview/guidelines.h"
 #include "paintview/paintview.h"
-#include "recognition/barcodedecoder.h"
+#include "snipper/capture.h"
 #include "snipper/earlierareas.h"
-#include "snipper/snipoptions.h"
 #include "snipper/snipsettings.h"
-#include "utils/images/anchor.h"
 
-#include <QElapsedTimer>
 #include <QEvent>
-#include <QPixmap>
-#include <QRect>
 
 #include <memory>
 #include <optional>
@@ -48,43 +43,43 @@ class Snipper : public PaintView
     Q_PROPERTY(QColor color_color READ borderColor WRITE setBorderColor)
     Q_PROPERTY(QColor mask_color READ maskColor WRITE setMaskColor)
     Q_PROPERTY(QColor anchor_border_color READ anchorBorderColor WRITE setAnchorBorderColor)
-    Q_PROPERTY(uint max_records MEMBER (m_settings.maxRecords) WRITE setMaxReplayNum)
-    Q_PROPERTY(uint max_areas MEMBER (m_earlierAreas.maximum))
+    Q_PROPERTY(uint max_records MEMBER(m_settings.maxRecords) WRITE setMaxReplayNum)
+    Q_PROPERTY(uint max_areas MEMBER(m_earlierAreas.maximum))
     Q_PROPERTY(int border_width READ borderWidth WRITE setBorderWidth)
-    Q_PROPERTY(bool show_anchors MEMBER (m_settings.showAnchors))
+    Q_PROPERTY(bool show_anchors MEMBER(m_settings.showAnchors))
     Q_PROPERTY(bool show_mask_in_magnifier READ isMaskInMagnifier WRITE enableMaskInMagnifier)
     Q_PROPERTY(bool show_border_in_magnifier READ isBorderInMagnifier WRITE enableBorderInMagnifier)
-    Q_PROPERTY(bool show_anchors_in_magnifier MEMBER (m_settings.showAnchorsInMagnifier) WRITE enableMarkersInMagnifier)
-    Q_PROPERTY(bool detect_windows MEMBER (m_settings.detectWindows))
-    Q_PROPERTY(bool ask_for_confirm_on_esc MEMBER (m_settings.askForConfirmOnEsc))
-    Q_PROPERTY(bool hide_1x1 MEMBER (m_settings.hide1x1))
-    Q_PROPERTY(bool detect_ui_elements MEMBER (m_settings.detectUiElements))
-    Q_PROPERTY(bool auto_cross_lines MEMBER (m_settings.autoCrossLines))
-    Q_PROPERTY(bool show_tips MEMBER (m_settings.showTips))
-    Q_PROPERTY(bool capture_cursor MEMBER (m_settings.captureCursor))
-    Q_PROPERTY(bool never_capture_cursor MEMBER (m_settings.neverCaptureCursor))
-    Q_PROPERTY(bool hdr_color_correction MEMBER (m_settings.hdrColorCorrection))
-    Q_PROPERTY(bool disable_mouse_scroll MEMBER (m_settings.disableMouseScroll))
-    Q_PROPERTY(bool disable_auxiliary_lines MEMBER (m_settings.disableAuxiliaryLines))
-    Q_PROPERTY(bool abort_on_focus_out MEMBER (m_settings.abortOnFocusOut))
-    Q_PROPERTY(bool clipboard_sound MEMBER (m_settings.clipboardSound))
-    Q_PROPERTY(bool quick_save_sound MEMBER (m_settings.quickSaveSound))
-    Q_PROPERTY(int enter_key_output MEMBER (m_settings.enterKeyOutput))
-    Q_PROPERTY(int double_click_output MEMBER (m_settings.doubleClickOutput))
-    Q_PROPERTY(int middle_click_output MEMBER (m_settings.middleClickOutput))
-    Q_PROPERTY(bool quit_after_enter_key MEMBER (m_settings.quitAfterEnterKey))
-    Q_PROPERTY(bool quit_after_double_click MEMBER (m_settings.quitAfterDoubleClick))
-    Q_PROPERTY(bool quit_after_middle_click MEMBER (m_settings.quitAfterMiddleClick))
-    Q_PROPERTY(bool loop_history_areas MEMBER (m_earlierAreas.loops))
-    Q_PROPERTY(bool auto_save MEMBER (m_settings.autoSave))
-    Q_PROPERTY(bool record_unsaved_screenshots MEMBER (m_settings.recordUnsavedScreenshots))
-    Q_PROPERTY(bool draw_outside_area MEMBER (m_settings.drawOutsideArea))
-    Q_PROPERTY(bool auto_magnifier_for_normal_snip MEMBER (m_settings.autoMagnifierForNormalSnip))
-    Q_PROPERTY(bool auto_magnifier_for_super_snip MEMBER (m_settings.autoMagnifierForSuperSnip))
-    Q_PROPERTY(bool ignore_simulated_copy_command MEMBER (m_settings.ignoreSimulatedCopyCommand))
-    Q_PROPERTY(int default_shape MEMBER (m_settings.defaultShape))
-    Q_PROPERTY(int corner_radius MEMBER (m_settings.cornerRadius) WRITE setCornerRadius)
-    Q_PROPERTY(QString sound_file MEMBER (m_settings.soundFile) WRITE setSoundFile)
+    Q_PROPERTY(bool show_anchors_in_magnifier MEMBER(m_settings.showAnchorsInMagnifier) WRITE enableMarkersInMagnifier)
+    Q_PROPERTY(bool detect_windows MEMBER(m_settings.detectWindows))
+    Q_PROPERTY(bool ask_for_confirm_on_esc MEMBER(m_settings.askForConfirmOnEsc))
+    Q_PROPERTY(bool hide_1x1 MEMBER(m_settings.hide1x1))
+    Q_PROPERTY(bool detect_ui_elements MEMBER(m_settings.detectUiElements))
+    Q_PROPERTY(bool auto_cross_lines MEMBER(m_settings.autoCrossLines))
+    Q_PROPERTY(bool show_tips MEMBER(m_settings.showTips))
+    Q_PROPERTY(bool capture_cursor MEMBER(m_settings.captureCursor))
+    Q_PROPERTY(bool never_capture_cursor MEMBER(m_settings.neverCaptureCursor))
+    Q_PROPERTY(bool hdr_color_correction MEMBER(m_settings.hdrColorCorrection))
+    Q_PROPERTY(bool disable_mouse_scroll MEMBER(m_settings.disableMouseScroll))
+    Q_PROPERTY(bool disable_auxiliary_lines MEMBER(m_settings.disableAuxiliaryLines))
+    Q_PROPERTY(bool abort_on_focus_out MEMBER(m_settings.abortOnFocusOut))
+    Q_PROPERTY(bool clipboard_sound MEMBER(m_settings.clipboardSound))
+    Q_PROPERTY(bool quick_save_sound MEMBER(m_settings.quickSaveSound))
+    Q_PROPERTY(int enter_key_output MEMBER(m_settings.enterKeyOutput))
+    Q_PROPERTY(int double_click_output MEMBER(m_settings.doubleClickOutput))
+    Q_PROPERTY(int middle_click_output MEMBER(m_settings.middleClickOutput))
+    Q_PROPERTY(bool quit_after_enter_key MEMBER(m_settings.quitAfterEnterKey))
+    Q_PROPERTY(bool quit_after_double_click MEMBER(m_settings.quitAfterDoubleClick))
+    Q_PROPERTY(bool quit_after_middle_click MEMBER(m_settings.quitAfterMiddleClick))
+    Q_PROPERTY(bool loop_history_areas MEMBER(m_earlierAreas.loops))
+    Q_PROPERTY(bool auto_save MEMBER(m_settings.autoSave))
+    Q_PROPERTY(bool record_unsaved_screenshots MEMBER(m_settings.recordUnsavedScreenshots))
+    Q_PROPERTY(bool draw_outside_area MEMBER(m_settings.drawOutsideArea))
+    Q_PROPERTY(bool auto_magnifier_for_normal_snip MEMBER(m_settings.autoMagnifierForNormalSnip))
+    Q_PROPERTY(bool auto_magnifier_for_super_snip MEMBER(m_settings.autoMagnifierForSuperSnip))
+    Q_PROPERTY(bool ignore_simulated_copy_command MEMBER(m_settings.ignoreSimulatedCopyCommand))
+    Q_PROPERTY(int default_shape MEMBER(m_settings.defaultShape))
+    Q_PROPERTY(int corner_radius MEMBER(m_settings.cornerRadius) WRITE setCornerRadius)
+    Q_PROPERTY(QString sound_file MEMBER(m_settings.soundFile) WRITE setSoundFile)
 
 public:
     enum class State : int {
@@ -104,11 +99,11 @@ public:
     ~Snipper() override;
 
     State state() const { return m_state; }
-    SnipType snipType() const { return m_options.type; }
-    bool wasTouched() const { return m_touched; } // a super snip, by a mouse button
-    int childWindowCount() const { return m_childWindowCount; }
+    SnipType snipType() const { return m_capture->options.type; }
+    bool wasTouched() const { return m_capture->touched; } // a super snip, by a mouse button
+    int childWindowCount() const { return m_capture->childWindowCount; }
     void setRequestTime(qint64 ms) { m_requestTime = ms; } // file names carry it
-    QRect area() const { return m_area; }
+    QRect area() const { return m_capture->area; }
     void toggleClickThrough();
 
     // The capture window's part of the history header
@@ -127,21 +122,21 @@ public:
     bool isMaskInMagnifier() const;
     bool isBorderInMagnifier() const;
 
-    QPoint globalCursorPos() const override { return m_cursorPos; }
-    QPoint cursorPos() const override { return m_cursorPos; }
+    QPoint globalCursorPos() const override { return m_capture->cursorPos; }
+    QPoint cursorPos() const override { return m_capture->cursorPos; }
     bool wantsColorPicker() const override;
     QPixmap grabRegion(const QRect &rect) override;
     bool isDoubleClickCommand() const override { return true; }
     bool keepsOwnCursor() const override { return true; }
-    QRectF paintAreaInScene() const override { return m_area; }
-    QRect imageGeometry() const override { return m_desktopRect; }
+    QRectF paintAreaInScene() const override { return m_capture->area; }
+    QRect imageGeometry() const override { return m_capture->desktopRect; }
     QRect controlsGeometry() const override;
-    QRect paintableRect() const override { return m_area.translated(-m_desktopRect.topLeft()); }
+    QRect paintableRect() const override { return m_capture->area.translated(-m_capture->desktopRect.topLeft()); }
     QRect imageViewRect() const override { return rect(); }
     void setupPaintBar() override;
     void doShowPaintBar(bool animation) override;
     void doHidePaintBar(bool reset, bool animation) override;
-    QRect dialogArea() const override { return m_area; }
+    QRect dialogArea() const override { return m_capture->area; }
     bool isCaptureWindow() const override { return true; }
 
 signals:
@@ -232,7 +227,7 @@ private slots:
     void showBarcodeMask(bool show);
 
     void setDrawing(bool drawing);
-    void clearChildWindowCount() { m_childWindowCount = 0; }
+    void clearChildWindowCount() { m_capture->childWindowCount = 0; }
     void onChildWindowChanged(bool isShown); // around every dialog and menu of the capture
     void updateCursorShape();
     void updateCursorShapeLater();
@@ -259,8 +254,8 @@ private slots:
     void startRefreshingScreen();
     void finishRefreshingScreen(); // by setState, on leaving Refreshing
     void stopScreenRefreshAnimation();
-    void setIgnoreNextClick() { m_ignoreNextClick = true; }
-    void resetClickIgnorance() { m_ignoreNextClick = false; }
+    void setIgnoreNextClick() { m_capture->ignoreNextClick = true; }
+    void resetClickIgnorance() { m_capture->ignoreNextClick = false; }
     void handleModiferChange(Qt::KeyboardModifier modifier, bool pressed);
 
 private:
@@ -283,7 +278,6 @@ private:
     void begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime);
     QFuture<void> startCustom(const CustomSnipArgs &args);
     bool prepare();
-    void resetInput();
     void prepareCursorImage();
     void prepareArea();
     std::optional<QRect> initialArea();
@@ -305,11 +299,10 @@ private:
     void quit(bool record, int delayMs);
     void releaseCapture(bool record);
     void finishQuit(bool record);
-    void announceEnd();
+    bool isCurrent(const std::weak_ptr<Capture> &capture) const { return capture.lock() == m_capture; }
+    bool dropCapture(); // true when another one follows by itself
     void closeWithoutOutput() { output(DestinationFlags(), true); }
-    bool isWhiteboard() const;
     bool isAreaFixed() const;
-    bool outputsWhenSelected() const; // the automatic destination takes the area as soon as it is fixed
     std::optional<QFuture<void>> trySilentSnip(const Destination &destination);
     QRect silentSnipArea();
     void abortOnFocusOut(Qt::FocusReason reason);
@@ -317,7 +310,6 @@ private:
     // Output
     QFuture<void> startOutput(const Destination &destination, bool thenQuit); // ends when all targets are served
     QFuture<void> sendArea(bool thenQuit);
-    Destination mergedDestination(const Destination &destination) const;
     bool wantsOutputSound(DestinationFlags flags) const;
     bool autoSaveApplies() const;
     QImage renderArea();
@@ -399,62 +391,15 @@ private:
     GeometryGuard *m_geometryGuard;
     WindowPicker *m_windowPicker;
 
-    // The capture
     State m_state = State::Idle;
-    bool m_active = false; // it has appeared, or a silent snip runs
-    quint64 m_serial = 0;  // of the current or last capture: a late output of an older one leaves this one alone
-    SnipOptions m_options;
-    Destination m_autoDestination;   // given to start()
-    Destination m_outputDestination; // of the last output
-    qint64 m_requestTime = 0;        // of the next capture
-    qint64 m_snipTime = 0;           // when the command came, else when it started
-    bool m_endAnnounced = true;      // by snipped()
-    QElapsedTimer m_sinceStart;
-    QPixmap m_screenshot;
-    QRect m_desktopRect;
-    QRect m_windowRect; // covers the desktop
-    WId m_formerKeyboardWindow = 0;
-    int m_regainedKeyboard = 0; // times in this capture
-    int m_childWindowCount = 0;
-    bool m_endsAfterDialog = false; // its output is done, but a dialog is open
-    bool m_hasSentItself = false;   // to the automatic destination
-    bool m_restartAfterQuit = false;
-    bool m_magnifierEnabled = true;
-    bool m_disableControlsLater = false;
-    bool m_barWantedBeforeResize = false;
-    QPixmap m_screenshotBeforeRefresh; // not null while the screens are refreshed
+    std::shared_ptr<Capture> m_capture = std::make_shared<Capture>(); // never null, as the view is always asked
+    qint64 m_requestTime = 0;                                         // of the next capture
+    double m_aspectRatio = 0;                                         // width / height, 0 free
+    EarlierAreas m_earlierAreas;
+    std::shared_ptr<const SnipRecord> m_unwrittenRecord; // null while there is room on the disk
     QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;
     QTimer *m_missedMovesTimer = nullptr;
-
-    // The selection
-    QRect m_area;
-    QRect m_areaAtPress;
-    QPoint m_cursorPos; // inside the desktop
-    QPoint m_pressPos;
-    AnchorPos m_resizeType = AnchorPos::Inside;
-    Qt::MouseButtons m_pressedButtons;
-    double m_aspectRatio = 0; // width / height, 0 free
-    bool m_centerResize = false;
-    bool m_ignoreNextClick = false;
-    bool m_touched = false;
-    int m_wheelAccumulator = 0;
-    bool m_spaceMove = false;
-    AnchorPos m_resizeTypeBeforeSpace = AnchorPos::Inside;
-    QRect m_areaBeforeSpace; // m_areaAtPress of the resize
-    bool m_guideToggle = false;
-    QElapsedTimer m_sinceEscape; // on a whiteboard
-
-    // History
-    EarlierAreas m_earlierAreas;
-    bool m_historyPaused = false; // an earlier area is shown, detection waits
-    int m_historyPosition = 0;    // of the record that is shown, 0: the live screens
-    QRect m_historyRect;          // of the snip to record
-    QByteArray m_serialisedScene;
-    std::shared_ptr<const SnipRecord> m_unwrittenRecord; // null while there is room on the disk
-
-    BarcodeDecoder::Result m_decodedResult;
-
     SnipSettings m_settings;
 };
 

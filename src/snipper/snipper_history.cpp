@@ -31,16 +31,16 @@ constexpr int firstWithPixelUnit = 185;
 
 void Snipper::saveScene()
 {
-    if (m_screenshot.isNull() || m_settings.maxRecords == 0) // it would be deleted as soon as it is written
+    if (m_capture->screenshot.isNull() || m_settings.maxRecords == 0) // it would be deleted as soon as it is written
         return;
     SnipRecord record;
     record.format = recordFormat;
-    record.scene = std::exchange(m_serialisedScene, {});
+    record.scene = std::exchange(m_capture->serialisedScene, {});
     if (record.scene.isNull())
         record.scene = serialiseScene();
-    record.screenshot = m_screenshot.toImage();
+    record.screenshot = m_capture->screenshot.toImage();
     record.aspectRatio = m_aspectRatio;
-    record.area = m_historyRect;
+    record.area = m_capture->historyRect;
     record.cornerRadius = m_settings.cornerRadius;
     writeRecord(record);
 }
@@ -90,7 +90,7 @@ void Snipper::clearScenes()
 {
     clearSnipRecords(snipRecordFolder());
     m_unwrittenRecord.reset();
-    m_historyPosition = 0;
+    m_capture->historyPosition = 0;
 }
 
 // Replay
@@ -100,19 +100,19 @@ bool Snipper::loadHistoryRecord(bool *outOfRange)
 {
     const QFileInfoList files = snipRecordFiles(snipRecordFolder());
     const int firstFile = m_unwrittenRecord ? 2 : 1;
-    const bool isInRange = m_historyPosition > 0 && m_historyPosition < firstFile + files.size();
+    const bool isInRange = m_capture->historyPosition > 0 && m_capture->historyPosition < firstFile + files.size();
     if (outOfRange)
         *outOfRange = !isInRange;
     if (!isInRange)
         return false;
 
-    logging::info("Showing snip {} of {}", m_historyPosition, firstFile + files.size() - 1);
+    logging::info("Showing snip {} of {}", m_capture->historyPosition, firstFile + files.size() - 1);
     SnipRecord record;
     SnipRecordStatus status = SnipRecordStatus::Read;
-    if (m_historyPosition < firstFile)
+    if (m_capture->historyPosition < firstFile)
         record = *m_unwrittenRecord;
     else
-        status = readSnipRecord(files.at(m_historyPosition - firstFile).filePath(), record);
+        status = readSnipRecord(files.at(m_capture->historyPosition - firstFile).filePath(), record);
     if (status == SnipRecordStatus::Read)
         restoreRecord(record);
     update();
@@ -122,9 +122,9 @@ bool Snipper::loadHistoryRecord(bool *outOfRange)
 void Snipper::restoreRecord(const SnipRecord &record)
 {
     emit ThreadedWindowDetector::instance()->clear(); // what it knows are the live windows
-    m_screenshot = QPixmap::fromImage(record.screenshot);
-    if (const QScreen *screen = screenNearestTo(m_desktopRect.center()))
-        m_screenshot.setDevicePixelRatio(screen->devicePixelRatio());
+    m_capture->screenshot = QPixmap::fromImage(record.screenshot);
+    if (const QScreen *screen = screenNearestTo(m_capture->desktopRect.center()))
+        m_capture->screenshot.setDevicePixelRatio(screen->devicePixelRatio());
     if (record.cursor)
         paintScene()->setCursorImage(*record.cursor);
     if (record.aspectRatio)
@@ -149,14 +149,14 @@ bool Snipper::loadOlderRecord()
 {
     if (m_settings.maxRecords == 0)
         return false;
-    const int before = m_historyPosition;
+    const int before = m_capture->historyPosition;
     bool outOfRange = false;
-    while (!outOfRange && uint(m_historyPosition) < m_settings.maxRecords) {
-        ++m_historyPosition;
+    while (!outOfRange && uint(m_capture->historyPosition) < m_settings.maxRecords) {
+        ++m_capture->historyPosition;
         if (loadHistoryRecord(&outOfRange))
             return true;
     }
-    m_historyPosition = before;
+    m_capture->historyPosition = before;
     QApplication::beep();
     return false;
 }
@@ -166,19 +166,19 @@ bool Snipper::loadNewerRecord()
 {
     if (m_settings.maxRecords == 0)
         return false;
-    const int before = m_historyPosition;
+    const int before = m_capture->historyPosition;
     bool outOfRange = false;
-    while (!outOfRange && m_historyPosition > 1) {
-        --m_historyPosition;
+    while (!outOfRange && m_capture->historyPosition > 1) {
+        --m_capture->historyPosition;
         if (loadHistoryRecord(&outOfRange))
             return true;
     }
-    if (m_historyPosition == 1) {
+    if (m_capture->historyPosition == 1) {
+        m_capture->restartAfterQuit = true;
         closeWithoutOutput();
-        m_restartAfterQuit = true;
         return false;
     }
-    m_historyPosition = before;
+    m_capture->historyPosition = before;
     QApplication::beep();
     return false;
 }
@@ -187,10 +187,10 @@ bool Snipper::loadNewerRecord()
 
 void Snipper::rememberArea(bool addToList)
 {
-    const QRect sent = m_outputDestination.sourceRect; // the area may have changed while it was saved
-    m_historyRect = sent.isValid() ? sent : m_area;
+    const QRect sent = m_capture->outputDestination.sourceRect; // the area may have changed while it was saved
+    m_capture->historyRect = sent.isValid() ? sent : m_capture->area;
     if (addToList)
-        m_earlierAreas.remember(m_historyRect);
+        m_earlierAreas.remember(m_capture->historyRect);
 }
 
 // The capture window's part of the history header

@@ -46,13 +46,13 @@ void Snipper::keyPressEvent(QKeyEvent *event)
     if (m_state == State::Idle || m_state == State::Quitting || execKeyBinding(event->keyCombination().toCombined()))
         return;
     setKeyAutoRepeating(event->isAutoRepeat());
-    if (m_options.type == SnipType::ColorPicking) {
+    if (m_capture->options.type == SnipType::ColorPicking) {
         handlePickingKey(event, key);
         return;
     }
 
-    if (m_spaceMove) {
-        if (m_pressedButtons.testFlag(Qt::LeftButton))
+    if (m_capture->spaceMove) {
+        if (m_capture->pressedButtons.testFlag(Qt::LeftButton))
             return;
         endSpaceMove(); // its release went to another window
     }
@@ -113,14 +113,15 @@ bool Snipper::handleOutputKey(const QKeyEvent *event, int key)
             output(DestinationFlag::QuickSave, true);
         break;
     case Qt::Key_T:
-        if (modifiers == Qt::ControlModifier && m_childWindowCount <= 0)
+        if (modifiers == Qt::ControlModifier && m_capture->childWindowCount <= 0)
             output(DestinationFlag::Pin, true);
         else if (modifiers == ctrlShift)
             output(DestinationFlag::OcrToClipboard, true);
         break;
     case Qt::Key_V:
         if (modifiers == Qt::NoModifier && m_state != State::Drawing) {
-            Clipboard::instance()->setText(QStringLiteral("%1 x %2").arg(m_area.width()).arg(m_area.height()));
+            Clipboard::instance()->setText(
+                QStringLiteral("%1 x %2").arg(m_capture->area.width()).arg(m_capture->area.height()));
             closeWithoutOutput();
         }
         break;
@@ -182,7 +183,7 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
             enableRoundedCorner(m_settings.cornerRadius <= 0);
         break;
     case Qt::Key_Escape:
-        if (isFirstPress && m_childWindowCount <= 0)
+        if (isFirstPress && m_capture->childWindowCount <= 0)
             handleEscape();
         break;
     case Qt::Key_Tab:
@@ -195,7 +196,9 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
     case Qt::Key_Down:
         if ((isDrawing || m_state == State::Selected) && (modifiers & ctrlShift)) {
             const bool isOutwards = modifiers.testFlag(Qt::ControlModifier);
-            setSnipRect(stretchedByArrow(m_area, Qt::Key(key), isOutwards, m_aspectRatio, m_desktopRect), false);
+            setSnipRect(
+                stretchedByArrow(m_capture->area, Qt::Key(key), isOutwards, m_aspectRatio, m_capture->desktopRect),
+                false);
         }
         break;
     case Qt::Key_F5:
@@ -212,7 +215,7 @@ void Snipper::keyReleaseEvent(QKeyEvent *event)
     const int key = resolvedKey(event);
     updateModifier(key, false);
     if (!event->isAutoRepeat()) {
-        if (key == Qt::Key_Space && m_spaceMove)
+        if (key == Qt::Key_Space && m_capture->spaceMove)
             endSpaceMove();
         else if (key == Qt::Key_F5 && m_state == State::Refreshing && setState(State::Selected))
             maybeShowPaintBar(true);
@@ -230,7 +233,7 @@ bool Snipper::isWasdMoveKey(const QKeyEvent *event) const
     if (key != (isFrench ? Qt::Key_Z : Qt::Key_W) && key != (isFrench ? Qt::Key_Q : Qt::Key_A) && key != Qt::Key_S &&
         key != Qt::Key_D)
         return false;
-    if (m_centerResize && m_pressedButtons)
+    if (m_capture->centerResize && m_capture->pressedButtons)
         return true; // Ctrl is held for the drag
 
     const Qt::KeyboardModifiers modifiers = event->modifiers();
@@ -292,10 +295,10 @@ void Snipper::handleSpace()
 // While Space is held, the resize that is going on moves the whole area.
 void Snipper::beginSpaceMove()
 {
-    m_spaceMove = true;
-    m_resizeTypeBeforeSpace = m_resizeType;
-    m_areaBeforeSpace = m_areaAtPress;
-    m_resizeType = AnchorPos::Move;
+    m_capture->spaceMove = true;
+    m_capture->resizeTypeBeforeSpace = m_capture->resizeType;
+    m_capture->areaBeforeSpace = m_capture->areaAtPress;
+    m_capture->resizeType = AnchorPos::Move;
     beginDrag();
     updateCursorShapeLater();
     if (m_state == State::Drawing) // else the state tells it for the whole drag
@@ -305,9 +308,10 @@ void Snipper::beginSpaceMove()
 // The resize goes on as if it had begun at the new place.
 void Snipper::endSpaceMove()
 {
-    m_spaceMove = false;
-    m_resizeType = m_resizeTypeBeforeSpace;
-    m_areaAtPress = m_areaBeforeSpace.translated(m_area.topLeft() - m_areaAtPress.topLeft());
+    m_capture->spaceMove = false;
+    m_capture->resizeType = m_capture->resizeTypeBeforeSpace;
+    m_capture->areaAtPress =
+        m_capture->areaBeforeSpace.translated(m_capture->area.topLeft() - m_capture->areaAtPress.topLeft());
     updateCursorShapeLater();
     updateColorPicker(false);
     if (m_state == State::Drawing)
@@ -319,9 +323,9 @@ void Snipper::endSpaceMove()
 // The screen under the cursor, and when that is selected already, all of them. Offering it isn't selecting it.
 void Snipper::selectScreen()
 {
-    const QScreen *screen = m_options.activeScreenOnly ? nullptr : screenNearestTo(QCursor::pos());
-    const bool wantsAll = !screen || (m_state == State::Selected && m_area == screen->geometry());
-    setSnipRect(wantsAll ? m_desktopRect : screen->geometry(), true);
+    const QScreen *screen = m_capture->options.activeScreenOnly ? nullptr : screenNearestTo(QCursor::pos());
+    const bool wantsAll = !screen || (m_state == State::Selected && m_capture->area == screen->geometry());
+    setSnipRect(wantsAll ? m_capture->desktopRect : screen->geometry(), true);
     if (setState(State::Selected))
         showPaintBar(true);
 }
@@ -336,7 +340,7 @@ void Snipper::showEarlierArea(bool isNewer)
     setSnipRect(area, true);
     setCursorPos(QCursor::pos());
     if (m_settings.defaultShape != 0)
-        m_historyPaused = true;
+        m_capture->historyPaused = true;
     else if (setState(State::Selected))
         showPaintBar(true);
 }
@@ -349,8 +353,8 @@ QRect Snipper::nextArea() { return m_earlierAreas.next() & virtualDesktopRect();
 // All guide lines, for as long as this is on
 void Snipper::toggleGuideLines()
 {
-    m_guideToggle = !m_guideToggle;
-    setGuideLines(m_guideToggle && !m_settings.disableAuxiliaryLines ? allGuideLines : GuideLineTypes());
+    m_capture->guideToggle = !m_capture->guideToggle;
+    setGuideLines(m_capture->guideToggle && !m_settings.disableAuxiliaryLines ? allGuideLines : GuideLineTypes());
     updateCrossLineVisibility();
     updateColorPicker(false);
 }
@@ -378,17 +382,17 @@ void Snipper::takePickedColor()
         return;
     }
     setColorFromColorPicker();
-    if (m_guideToggle)
+    if (m_capture->guideToggle)
         toggleGuideLines();
 }
 
 // A whiteboard holds work that isn't kept anywhere: it takes two quick presses.
 void Snipper::handleEscape()
 {
-    if (isWhiteboard()) {
+    if (m_capture->isWhiteboard()) {
         const int interval = Settings::instance()->value(keys::miscDoubleTapInterval).toInt();
-        const bool isSecond = m_sinceEscape.isValid() && !m_sinceEscape.hasExpired(interval);
-        m_sinceEscape.start();
+        const bool isSecond = m_capture->sinceEscape.isValid() && !m_capture->sinceEscape.hasExpired(interval);
+        m_capture->sinceEscape.start();
         if (isSecond)
             closeWithoutOutput();
     } else if (m_settings.askForConfirmOnEsc) {
@@ -415,19 +419,19 @@ void Snipper::showEscConfirmationDialog()
     for (const QScreen *screen : QApplication::screens())
         screens.append(screen->geometry());
     const QPoint center =
-        dialogCenterOver(m_area, size + QSize(scaled(margin), scaled(margin)), screens, QCursor::pos());
+        dialogCenterOver(m_capture->area, size + QSize(scaled(margin), scaled(margin)), screens, QCursor::pos());
     box.move(center - QPoint(size.width() / 2, size.height() / 2));
 
-    const quint64 serial = m_serial;
+    const std::weak_ptr<Capture> capture = m_capture;
     onChildWindowChanged(true);
     const bool isConfirmed = box.exec() == QMessageBox::Ok;
     if (isConfirmed && box.checkBox()->isChecked()) {
         m_settings.askForConfirmOnEsc = false;
         Settings::instance()->setValue(keys::snipAskForConfirmOnEsc, false);
     }
-    if (serial != m_serial)
+    if (!isCurrent(capture))
         return; // another capture has begun
-    if (isConfirmed && m_active)
+    if (isConfirmed && m_capture->active)
         closeWithoutOutput();
     onChildWindowChanged(false);
 }
@@ -437,17 +441,17 @@ void Snipper::showSizeDialog()
     CustomSnipDialog dialog;
     dialog.setWindowTitle(tr("Size of the area"));
     dialog.hideDelayRow();
-    dialog.setMaximumSnipSize(m_resolutionButton->toDisplayUnit(m_desktopRect.size()));
-    dialog.setSizeAndTopLeft(m_resolutionButton->displaySize(), m_area.topLeft());
+    dialog.setMaximumSnipSize(m_resolutionButton->toDisplayUnit(m_capture->desktopRect.size()));
+    dialog.setSizeAndTopLeft(m_resolutionButton->displaySize(), m_capture->area.topLeft());
     dialog.adjustSize();
     dialog.move(placeBelow(m_resolutionButton->rect().toRect(), dialog.size()));
 
-    const quint64 serial = m_serial;
+    const std::weak_ptr<Capture> capture = m_capture;
     onChildWindowChanged(true);
     const bool isAccepted = dialog.exec() == QDialog::Accepted;
-    if (serial != m_serial)
+    if (!isCurrent(capture))
         return;
-    if (isAccepted && m_active) {
+    if (isAccepted && m_capture->active) {
         const CustomSnipArgs args = dialog.args();
         std::optional<QPoint> topLeft;
         std::optional<QSize> size;
@@ -455,7 +459,7 @@ void Snipper::showSizeDialog()
             topLeft = args.topLeft;
         if (args.sizeEnabled)
             size = m_resolutionButton->fromDisplayUnit(args.size);
-        setSnipRect(placedArea(m_area, topLeft, size, m_desktopRect), false);
+        setSnipRect(placedArea(m_capture->area, topLeft, size, m_capture->desktopRect), false);
         followAspectRatio();
     }
     onChildWindowChanged(false);

@@ -86,16 +86,16 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     if (options.type != SnipType::SuperSnip)
         hideModalWidgets();
     const QFuture<void> ended = FutureChain::observe(this, &Snipper::snipped).future();
-    const quint64 serial = m_serial;
+    const std::weak_ptr<Capture> capture = m_capture;
     setState(State::Starting);
     if (!prepare()) {
-        if (serial == m_serial)
+        if (isCurrent(capture))
             closeWithoutOutput();
         return makeFinishedFuture();
     }
     processEventsFor(preparationLimitMs);
     // Whatever happened meanwhile may have ended the capture.
-    if (serial == m_serial && m_state == State::Hovering)
+    if (isCurrent(capture) && m_state == State::Hovering)
         appear();
     return ended;
 }
@@ -126,19 +126,14 @@ bool Snipper::canStart(const SnipOptions &options, const Destination &autoDestin
 
 void Snipper::begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime)
 {
-    ++m_serial;
-    m_endAnnounced = false;
-    m_sinceStart.start();
-    m_snipTime = requestTime ? requestTime : QDateTime::currentMSecsSinceEpoch();
-    m_options = options;
-    m_autoDestination = autoDestination;
-    m_earlierAreas.startStepping();
-    m_childWindowCount = 0;
-    m_regainedKeyboard = 0;
-    m_endsAfterDialog = false;
-    m_hasSentItself = false;
-    if (m_area.isValid())
+    if (m_capture->area.isValid())
         setSnipRect(QRect()); // of a silent snip that is still being saved
+    m_capture = std::make_shared<Capture>();
+    m_capture->sinceStart.start();
+    m_capture->snipTime = requestTime ? requestTime : QDateTime::currentMSecsSinceEpoch();
+    m_capture->options = options;
+    m_capture->autoDestination = autoDestination;
+    m_earlierAreas.startStepping();
 
     const ImageDecoration &decoration = autoDestination.decoration;
     paintBar()->setShadowWidthForOutput(decoration.shadowWidth);
@@ -152,12 +147,17 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
 bool Snipper::prepare()
 {
     logging::info("Prepare the capture");
-    m_active = false;
     if (recordedWindowTitle().isEmpty())
         setRecordedWindowTitle({}); // no platform here reports the title of the window in front
     if (!updateDesktopRect())
         return false;
-    resetInput(); // the windows are listed while the screens are grabbed
+    m_windowPicker->start(m_settings.detectUiElements);
+    if (isWindowDetectionActive())
+        ThreadedWindowDetector::instance()->prepare(m_capture->desktopRect); // while the screens are grabbed
+    if (const QSize size = m_capture->options.size; m_capture->options.keepAspectRatio)
+        setAspectRatio(double(size.width()) / qMax(size.height(), 1), true);
+    resetModifiers();
+    setGuideLines({});
     if (!grabScreens(true))
         return false;
     paintScene()->setDrawOutside(m_settings.drawOutsideArea);
@@ -169,31 +169,31 @@ bool Snipper::prepare()
     prepareArea();
     if (!m_stats && Settings::instance()->value(keys::miscDevMode).toBool())
         createStats();
-    logging::info("Prepared a capture of type {}", int(m_options.type));
+    logging::info("Prepared a capture of type {}", int(m_capture->options.type));
     return true;
 }
 
 bool Snipper::updateDesktopRect()
 {
-    if (m_options.activeScreenOnly) {
+    if (m_capture->options.activeScreenOnly) {
         if (!m_activeScreenTimer)
             m_activeScreenTimer = createCaptureTimer(activeScreenIntervalMs, &Snipper::checkActiveScreen);
         if (QGuiApplication::screens().size() > 1)
             m_activeScreenTimer->start();
         const QScreen *screen = screenNearestTo(QCursor::pos());
-        m_desktopRect = screen ? screen->geometry() : QRect();
+        m_capture->desktopRect = screen ? screen->geometry() : QRect();
     } else {
-        m_desktopRect = virtualDesktopRect();
+        m_capture->desktopRect = virtualDesktopRect();
     }
-    if (!m_desktopRect.isValid()) {
-        logging::error("Invalid screen information. Desktop: {}", m_desktopRect);
+    if (!m_capture->desktopRect.isValid()) {
+        logging::error("Invalid screen information. Desktop: {}", m_capture->desktopRect);
         showScreenError();
         return false;
     }
-    m_mask->setFullRect(m_desktopRect);
+    m_mask->setFullRect(m_capture->desktopRect);
     if (auto *detector = ThreadedWindowDetector::instance(); detector->isReady())
-        emit detector->updateDesktop(m_desktopRect);
-    logging::info("Desktop: {}", m_desktopRect);
+        emit detector->updateDesktop(m_capture->desktopRect);
+    logging::info("Desktop: {}", m_capture->desktopRect);
     return true;
 }
 
@@ -210,19 +210,19 @@ QTimer *Snipper::createCaptureTimer(int intervalMs, void (Snipper::*onTimeout)()
 // Leaves the screenshot as it is when the screens can't be grabbed.
 bool Snipper::grabScreens(bool clearItems)
 {
-    if (!m_desktopRect.isValid())
+    if (!m_capture->desktopRect.isValid())
         return false;
-    const quint64 serial = m_serial;
+    const std::weak_ptr<Capture> capture = m_capture;
     if (isColorPickerVisible())
         getColorPicker()->hideForScreenGrab();
     const QPixmap screenshot = takeScreenshot();
-    if (serial != m_serial || m_state == State::Idle)
+    if (!isCurrent(capture) || m_state == State::Idle)
         return false; // ended while the desktop took the picture
     if (screenshot.isNull()) {
         logging::warn("The screens can't be grabbed");
         return false;
     }
-    m_screenshot = screenshot;
+    m_capture->screenshot = screenshot;
     applyScreenshot(clearItems);
     logging::info("Screenshot of {} x {} pixels", screenshot.width(), screenshot.height());
     return true;
@@ -230,52 +230,32 @@ bool Snipper::grabScreens(bool clearItems)
 
 QPixmap Snipper::takeScreenshot() const
 {
-    if (m_options.type == SnipType::TransparentWhiteboard && isCompositingActive()) // else the window would be black
+    if (m_capture->options.type == SnipType::TransparentWhiteboard &&
+        isCompositingActive()) // else the window would be black
         return solidScreenshot(Qt::transparent);
-    if (m_options.color.isValid())
-        return solidScreenshot(m_options.color);
+    if (m_capture->options.color.isValid())
+        return solidScreenshot(m_capture->options.color);
     ScreenGrabber *grabber = ScreenGrabber::instance();
     grabber->setHdrColorCorrection(m_settings.hdrColorCorrection);
-    return grabber->grab(m_desktopRect);
+    return grabber->grab(m_capture->desktopRect);
 }
 
 QPixmap Snipper::solidScreenshot(const QColor &color) const
 {
-    const QSizeF size = QSizeF(m_desktopRect.size()) * appDevicePixelRatio;
+    const QSizeF size = QSizeF(m_capture->desktopRect.size()) * appDevicePixelRatio;
     QPixmap pixmap(size.toSize());
     pixmap.setDevicePixelRatio(appDevicePixelRatio);
     pixmap.fill(color);
     return pixmap;
 }
 
-void Snipper::resetInput()
-{
-    m_historyPaused = false;
-    m_historyPosition = 0;
-    m_windowPicker->start(m_settings.detectUiElements);
-    if (isWindowDetectionActive())
-        ThreadedWindowDetector::instance()->prepare(m_desktopRect);
-    m_wheelAccumulator = 0;
-    if (m_options.keepAspectRatio)
-        setAspectRatio(double(m_options.size.width()) / qMax(m_options.size.height(), 1), true);
-    m_restartAfterQuit = false;
-    m_spaceMove = false;
-    m_guideToggle = false;
-    m_ignoreNextClick = false;
-    m_centerResize = false;
-    m_touched = false;
-    m_pressedButtons = {};
-    resetModifiers();
-    setGuideLines({});
-}
-
 bool Snipper::wantsCursorImage() const
 {
     if (!m_settings.captureCursor && m_settings.neverCaptureCursor)
         return false;
-    if (m_options.type == SnipType::SuperSnip)
-        return !outputsWhenSelected();
-    return m_options.type != SnipType::ColorPicking && m_options.type != SnipType::BarcodeScan;
+    if (m_capture->options.type == SnipType::SuperSnip)
+        return !m_capture->outputsWhenSelected();
+    return m_capture->options.type != SnipType::ColorPicking && m_capture->options.type != SnipType::BarcodeScan;
 }
 
 void Snipper::prepareCursorImage()
@@ -288,61 +268,54 @@ void Snipper::prepareCursorImage()
     paintScene()->setCursorLayerVisible(m_settings.captureCursor);
 }
 
-bool Snipper::isWhiteboard() const
-{
-    return m_options.type == SnipType::Whiteboard || m_options.type == SnipType::TransparentWhiteboard;
-}
-
-bool Snipper::outputsWhenSelected() const { return m_autoDestination.hasTargets() && !m_autoDestination.hold; }
-
 // What the type of the capture decides: the first area and the tools at hand.
 void Snipper::prepareArea()
 {
-    const SnipType type = m_options.type;
-    const bool isQuickSuperSnip = type == SnipType::SuperSnip && outputsWhenSelected();
+    const SnipType type = m_capture->options.type;
+    const bool isQuickSuperSnip = m_capture->isQuickSuperSnip();
     const bool isColorPicking = type == SnipType::ColorPicking;
-    m_controls->setButtonsVisible(!isQuickSuperSnip && !isColorPicking && !isWhiteboard());
+    m_controls->setButtonsVisible(!isQuickSuperSnip && !isColorPicking && !m_capture->isWhiteboard());
     m_controls->setButtonsEnabled(false); // they are for a fixed area
-    paintBar()->setKeepTool(isQuickSuperSnip || isColorPicking || isWhiteboard());
+    paintBar()->setKeepTool(isQuickSuperSnip || isColorPicking || m_capture->isWhiteboard());
     m_mask->maskSuppressed = isQuickSuperSnip || isColorPicking;
     if (type == SnipType::SuperSnip)
-        m_magnifierEnabled = m_settings.autoMagnifierForSuperSnip;
+        m_capture->magnifierEnabled = m_settings.autoMagnifierForSuperSnip;
     else
-        m_magnifierEnabled = isColorPicking || m_settings.autoMagnifierForNormalSnip;
+        m_capture->magnifierEnabled = isColorPicking || m_settings.autoMagnifierForNormalSnip;
 
     const std::optional<QRect> area = initialArea();
     if (!area)
         return;
     if (!area->isValid()) {
-        m_options.type = SnipType::Normal;
+        m_capture->options.type = SnipType::Normal;
         return;
     }
     setSnipRect(*area, true);
     if (type == SnipType::FromTopLeft) {
-        m_pressPos = m_options.topLeft;
-        m_areaAtPress = *area;
-        m_pressedButtons = Qt::LeftButton; // the drag from that point has begun
+        m_capture->pressPos = m_capture->options.topLeft;
+        m_capture->areaAtPress = *area;
+        m_capture->pressedButtons = Qt::LeftButton; // the drag from that point has begun
     }
 }
 
 // None: the user is to choose it.
 std::optional<QRect> Snipper::initialArea()
 {
-    switch (m_options.type) {
+    switch (m_capture->options.type) {
     case SnipType::FullDesktop:
     case SnipType::Whiteboard:
     case SnipType::TransparentWhiteboard:
-        return m_desktopRect;
+        return m_capture->desktopRect;
     case SnipType::LastArea:
         return previousArea();
     case SnipType::SizeAtCursor:
-        return areaAtCursor(m_options.size) & virtualDesktopRect();
+        return areaAtCursor(m_capture->options.size) & virtualDesktopRect();
     case SnipType::GivenArea:
-        return QRect(m_options.topLeft, m_options.size) & m_desktopRect;
+        return QRect(m_capture->options.topLeft, m_capture->options.size) & m_capture->desktopRect;
     case SnipType::FromTopLeft:
-        return spannedArea(m_options.topLeft, m_cursorPos) & m_desktopRect;
+        return spannedArea(m_capture->options.topLeft, m_capture->cursorPos) & m_capture->desktopRect;
     case SnipType::ColorPicking:
-        return QRect(m_cursorPos, m_cursorPos);
+        return QRect(m_capture->cursorPos, m_capture->cursorPos);
     default:
         return std::nullopt;
     }
@@ -353,7 +326,7 @@ std::optional<QRect> Snipper::initialArea()
 void Snipper::appear()
 {
     logging::info("Show the capture");
-    m_formerKeyboardWindow = windowWithKeyboard();
+    m_capture->formerKeyboardWindow = windowWithKeyboard();
     placeOverDesktop();
     prepareToShow();
     preloadFonts();
@@ -368,13 +341,13 @@ void Snipper::appear()
         raise();
         getColorPicker()->raise();
     });
-    m_active = true;
+    m_capture->active = true;
     windowHandle()->installEventFilter(this);
     if (!m_missedMovesTimer)
         m_missedMovesTimer = createCaptureTimer(missedMovesIntervalMs, &Snipper::catchUpWithCursor);
     m_missedMovesTimer->start();
     emit ready();
-    logging::info("The capture is there after {} ms", m_sinceStart.elapsed());
+    logging::info("The capture is there after {} ms", m_capture->sinceStart.elapsed());
 }
 
 // No window manager gives this window the keyboard.
@@ -388,37 +361,37 @@ void Snipper::takeFocus()
 }
 
 // Some window managers do it themselves when this window is hidden.
-void Snipper::returnKeyboard() { giveKeyboardTo(m_formerKeyboardWindow); }
+void Snipper::returnKeyboard() { giveKeyboardTo(m_capture->formerKeyboardWindow); }
 
 // A window that opens below the capture gets the keyboard, and what the user types would go there unseen. With the
 // pointer somewhere else the user has chosen another window.
 void Snipper::regainKeyboard()
 {
     constexpr int mostTimes = 5; // the other window may insist
-    if (!m_active || QApplication::activeWindow() || m_childWindowCount > 0 || !underMouse() ||
-        isTransparentForInput(this) || m_regainedKeyboard >= mostTimes)
+    if (!m_capture->active || QApplication::activeWindow() || m_capture->childWindowCount > 0 || !underMouse() ||
+        isTransparentForInput(this) || m_capture->regainedKeyboard >= mostTimes)
         return;
-    ++m_regainedKeyboard;
+    ++m_capture->regainedKeyboard;
     if (const WId window = windowWithKeyboard())
-        m_formerKeyboardWindow = window;
+        m_capture->formerKeyboardWindow = window;
     takeFocus();
 }
 
 // Makes the coordinates of the scene global ones.
 void Snipper::placeOverDesktop()
 {
-    setTransform(QTransform::fromTranslate(-m_desktopRect.left(), -m_desktopRect.top()));
-    m_windowRect = m_desktopRect;
+    setTransform(QTransform::fromTranslate(-m_capture->desktopRect.left(), -m_capture->desktopRect.top()));
+    m_capture->windowRect = m_capture->desktopRect;
     if (highPixelRatio)
-        m_windowRect.adjust(0, 0, 1, 1); // rounding may leave the last pixels uncovered
-    m_geometryGuard->setGeometry(m_windowRect);
-    if (size() == m_windowRect.size())
-        updateViewRect(m_windowRect);
+        m_capture->windowRect.adjust(0, 0, 1, 1); // rounding may leave the last pixels uncovered
+    m_geometryGuard->setGeometry(m_capture->windowRect);
+    if (size() == m_capture->windowRect.size())
+        updateViewRect(m_capture->windowRect);
 }
 
 void Snipper::prepareToShow()
 {
-    switch (m_options.type) {
+    switch (m_capture->options.type) {
     case SnipType::SuperSnip:
         setState(State::Dragging);
         updateResizeType();
@@ -451,10 +424,10 @@ void Snipper::prepareToShow()
 void Snipper::offerFirstArea()
 {
     if (!isWindowDetectionActive()) {
-        setSnipRect(QRect(m_cursorPos, m_cursorPos), true);
+        setSnipRect(QRect(m_capture->cursorPos, m_capture->cursorPos), true);
         return;
     }
-    m_windowPicker->askForFirstArea(m_cursorPos);
+    m_windowPicker->askForFirstArea(m_capture->cursorPos);
     updateWindowPicker();
 }
 
@@ -474,13 +447,13 @@ bool Snipper::setState(State state)
         m_state = state;
         return true;
     }
-    if (!m_area.isValid() && m_options.type != SnipType::SuperSnip && state >= State::Dragging)
-        setSnipRect(QRect(m_cursorPos, m_cursorPos), true);
-    if (state == State::Selected && outputsWhenSelected()) {
+    if (!m_capture->area.isValid() && m_capture->options.type != SnipType::SuperSnip && state >= State::Dragging)
+        setSnipRect(QRect(m_capture->cursorPos, m_capture->cursorPos), true);
+    if (state == State::Selected && m_capture->outputsWhenSelected()) {
         if (former == State::Refreshing)
-            setState(State::Hovering);                  // there is nothing to send yet
-        else if (!std::exchange(m_hasSentItself, true)) // a double click is one wish
-            output(m_autoDestination, true);
+            setState(State::Hovering);                           // there is nothing to send yet
+        else if (!std::exchange(m_capture->hasSentItself, true)) // a double click is one wish
+            output(m_capture->autoDestination, true);
         return false;
     }
 
@@ -512,7 +485,7 @@ void Snipper::followState(State former, State state)
         m_earlierAreas.startStepping();
     } else if (former != State::Hovering && m_earlierAreas.isStepping()) {
         m_earlierAreas.stopStepping();
-        m_historyPaused = false;
+        m_capture->historyPaused = false;
     }
     if (state == State::Adjusting)
         emit areaAboutToResize();
@@ -525,12 +498,13 @@ bool Snipper::changeOverlays(State state)
 {
     const bool followsToolbar =
         state == State::Idle || state == State::Starting || state == State::Drawing || state == State::Quitting;
-    const bool isPicking = isWindowDetectionActive() && m_historyPosition == 0;
-    const bool showsSinglePixel = (isPicking || !m_settings.hide1x1) && m_options.type != SnipType::ColorPicking;
+    const bool isPicking = isWindowDetectionActive() && m_capture->historyPosition == 0;
+    const bool showsSinglePixel =
+        (isPicking || !m_settings.hide1x1) && m_capture->options.type != SnipType::ColorPicking;
     bool showsBorders = showsSinglePixel || state != State::Hovering;
     bool showsControls = showsBorders && (!followsToolbar || paintBar()->isShown());
     bool showsMarkers = m_settings.showAnchors;
-    if (isWhiteboard())
+    if (m_capture->isWhiteboard())
         showsBorders = showsControls = showsMarkers = false;
 
     m_state = state;
@@ -545,13 +519,13 @@ bool Snipper::changeOverlays(State state)
 // Short changes, as during a drag, don't make the buttons flicker.
 void Snipper::enableControlsFor(State state)
 {
-    m_disableControlsLater = state != State::Selected && state != State::Refreshing;
-    if (!m_disableControlsLater) {
+    m_capture->disableControlsLater = state != State::Selected && state != State::Refreshing;
+    if (!m_capture->disableControlsLater) {
         m_controls->setButtonsEnabled(true);
         return;
     }
-    QTimer::singleShot(state == State::Drawing ? 0 : controlsDelayMs, this, [this] {
-        if (m_disableControlsLater)
+    QTimer::singleShot(state == State::Drawing ? 0 : controlsDelayMs, this, [this, capture = std::weak_ptr(m_capture)] {
+        if (isCurrent(capture) && m_capture->disableControlsLater)
             m_controls->setButtonsEnabled(false);
     });
 }
@@ -571,9 +545,9 @@ void Snipper::startRefreshingScreen()
     if (m_state != State::Hovering && m_state != State::Selected)
         return;
     m_refreshButton->startAnimation();
-    m_screenshotBeforeRefresh = m_screenshot;
+    m_capture->screenshotBeforeRefresh = m_capture->screenshot;
     if (isCompositingActive()) { // else the window would be black
-        m_screenshot = solidScreenshot(Qt::transparent);
+        m_capture->screenshot = solidScreenshot(Qt::transparent);
         applyScreenshot(false);
     }
     setState(State::Refreshing);
@@ -582,19 +556,19 @@ void Snipper::startRefreshingScreen()
 
 void Snipper::finishRefreshingScreen()
 {
-    if (m_screenshotBeforeRefresh.isNull())
+    if (m_capture->screenshotBeforeRefresh.isNull())
         return;
-    const QPixmap former = std::exchange(m_screenshotBeforeRefresh, {});
+    const QPixmap former = std::exchange(m_capture->screenshotBeforeRefresh, {});
     stopScreenRefreshAnimation();
-    const quint64 serial = m_serial;
-    const bool isGrabbed = m_active && grabBehindWindow();
-    if (serial != m_serial || m_state == State::Idle)
+    const std::weak_ptr<Capture> capture = m_capture;
+    const bool isGrabbed = m_capture->active && grabBehindWindow();
+    if (!isCurrent(capture) || m_state == State::Idle)
         return; // ended meanwhile
     if (!isGrabbed) {
-        m_screenshot = former;
+        m_capture->screenshot = former;
         applyScreenshot(false);
     } else if (isWindowDetectionActive()) {
-        ThreadedWindowDetector::instance()->prepare(m_desktopRect); // the windows may have moved as well
+        ThreadedWindowDetector::instance()->prepare(m_capture->desktopRect); // the windows may have moved as well
     }
     update();
     QTimer::singleShot(0, this, [this] {
@@ -618,7 +592,7 @@ bool Snipper::grabBehindWindow()
         setWindowUncovered(this, true);
     }
     waitWithoutInput(uncoverMs);
-    const bool isGrabbed = m_active && grabScreens(false);
+    const bool isGrabbed = m_capture->active && grabScreens(false);
     if (isComposited) {
         paintBar()->setBarsOpacity(1);
         setWindowOpacity(1);
@@ -634,12 +608,12 @@ void Snipper::checkActiveScreen()
     if (m_state != State::Starting && m_state != State::Hovering)
         return;
     const QPoint pos = QCursor::pos();
-    const int dx = distanceOutside(pos.x(), m_desktopRect.left(), m_desktopRect.right());
-    const int dy = distanceOutside(pos.y(), m_desktopRect.top(), m_desktopRect.bottom());
+    const int dx = distanceOutside(pos.x(), m_capture->desktopRect.left(), m_capture->desktopRect.right());
+    const int dy = distanceOutside(pos.y(), m_capture->desktopRect.top(), m_capture->desktopRect.bottom());
     if (qMax(dx, dy) <= activeScreenMargin)
         return;
+    m_capture->restartAfterQuit = true;
     quit(false, -1);
-    m_restartAfterQuit = true;
 }
 
 // Focus and visibility
@@ -658,21 +632,21 @@ void Snipper::focusOutEvent(QFocusEvent *event)
     if (m_state == State::Idle || m_state == State::Quitting)
         return;
     resetModifiers();
-    if (m_spaceMove)
+    if (m_capture->spaceMove)
         endSpaceMove(); // nobody would tell the release of the key
     m_tooltip->hide();
-    const bool isSuperSnip = m_options.type == SnipType::SuperSnip;
-    if (!isSuperSnip && m_pressedButtons.testFlag(Qt::LeftButton)) {
-        m_pressedButtons = {};
+    const bool isSuperSnip = m_capture->options.type == SnipType::SuperSnip;
+    if (!isSuperSnip && m_capture->pressedButtons.testFlag(Qt::LeftButton)) {
+        m_capture->pressedButtons = {};
         if (m_state != State::Drawing) {
-            if (m_childWindowCount == 0) // else at the end of the dialog
+            if (m_capture->childWindowCount == 0) // else at the end of the dialog
                 m_controls->handleMouseRelease(mapToScene(mapFromGlobal(QCursor::pos())));
             onLeftButtonReleased();
         }
     } else if (m_state == State::Refreshing) {
         onLeftButtonReleased(); // nobody would tell the release of the key
     }
-    if (!m_options.activeScreenOnly && !(isSuperSnip && outputsWhenSelected()))
+    if (!m_capture->options.activeScreenOnly && !m_capture->isQuickSuperSnip())
         abortOnFocusOut(event->reason());
     QTimer::singleShot(regainDelayMs, this, &Snipper::regainKeyboard);
     PaintView::focusOutEvent(event);
@@ -681,7 +655,7 @@ void Snipper::focusOutEvent(QFocusEvent *event)
 // A window that the capture itself opened, such as a menu of the toolbar, doesn't count.
 void Snipper::abortOnFocusOut(Qt::FocusReason reason)
 {
-    if (!m_settings.abortOnFocusOut || reason != Qt::ActiveWindowFocusReason || m_childWindowCount > 0 ||
+    if (!m_settings.abortOnFocusOut || reason != Qt::ActiveWindowFocusReason || m_capture->childWindowCount > 0 ||
         isTransparentForInput(this))
         return;
     for (const QWidget *window = QApplication::activeWindow(); window; window = window->parentWidget()) {
@@ -695,27 +669,27 @@ void Snipper::abortOnFocusOut(Qt::FocusReason reason)
 void Snipper::hideEvent(QHideEvent *event)
 {
     qInfo("Snipper: hide");
-    if (m_state != State::Idle && m_active && m_childWindowCount < 1)
+    if (m_state != State::Idle && m_capture->active && m_capture->childWindowCount < 1)
         quit(false, -1);
     PaintView::hideEvent(event);
 }
 
 void Snipper::onChildWindowChanged(bool isShown)
 {
-    m_childWindowCount = qMax(m_childWindowCount + (isShown ? 1 : -1), 0);
+    m_capture->childWindowCount = qMax(m_capture->childWindowCount + (isShown ? 1 : -1), 0);
     if (isShown)
         return;
     resetModifiers();
     const QPointF pos = mapToScene(mapFromGlobal(QCursor::pos()));
-    if (m_childWindowCount > 0) {
+    if (m_capture->childWindowCount > 0) {
         m_controls->handleMouseMove(pos);
         return;
     }
-    m_pressedButtons = {}; // the press that opened the dialog was released over it
+    m_capture->pressedButtons = {}; // the press that opened the dialog was released over it
     m_controls->handleMouseRelease(pos);
-    if (std::exchange(m_endsAfterDialog, false))
+    if (std::exchange(m_capture->endsAfterDialog, false))
         quit(true, 0);
-    else if (m_active && m_state != State::Idle && !isVisible())
+    else if (m_capture->active && m_state != State::Idle && !isVisible())
         quit(false, -1); // hidden while the dialog was open
 }
 
@@ -726,15 +700,15 @@ void Snipper::quit(bool record, int delayMs)
 {
     if (m_state == State::Quitting)
         return;
-    m_active = false;
-    if (m_options.keepAspectRatio)
+    m_capture->active = false;
+    if (m_capture->options.keepAspectRatio)
         resetAspectRatio();
     if (m_state == State::Idle || m_state == State::Starting) {
         setState(State::Idle);
         if (record)
             saveScene();
         setSnipRect(QRect(), true);
-        announceEnd();
+        dropCapture();
         return;
     }
 
@@ -750,11 +724,11 @@ void Snipper::quit(bool record, int delayMs)
 void Snipper::releaseCapture(bool record)
 {
     hidePaintBar(true, false, false);
-    const bool isRecorded = record && m_options.type != SnipType::ColorPicking;
+    const bool isRecorded = record && m_capture->options.type != SnipType::ColorPicking;
     if (isRecorded) {
-        rememberArea(bool(m_outputDestination.flags));
+        rememberArea(bool(m_capture->outputDestination.flags));
         if (m_settings.maxRecords > 0)
-            m_serialisedScene = serialiseScene();
+            m_capture->serialisedScene = serialiseScene();
     }
     setSnipRect(QRect(), true);
     paintScene()->setBackgroundImage(QImage(), true);
@@ -775,31 +749,30 @@ void Snipper::finishQuit(bool record)
     logging::info("The capture is hidden");
     if (record)
         saveScene();
-    m_screenshot = {};
-    m_screenshotBeforeRefresh = {};
-    m_serialisedScene.clear();
     clearDecodedResult();
     setRecordedWindowTitle({});
     if (Settings::instance()->value(keys::miscDevMode).toBool())
         setWindowOpacity(1);
     hideOrRestoreTopLevelWindows(true);
     setWindowFlag(Qt::WindowTransparentForInput, false); // a click-through whiteboard; stays hidden
-    announceEnd();
+    const bool isFollowed = dropCapture();
     logging::info("The capture has ended");
-
-    if (std::exchange(m_restartAfterQuit, false)) {
-        QTimer::singleShot(restartDelayMs, this,
-                           [this, destination = m_autoDestination] { start(SnipOptions(), destination); });
+    if (isFollowed)
         return;
-    }
     paintScene()->resetSurfaces();
     ThreadedWindowDetector::instance()->sleep();
 }
 
-void Snipper::announceEnd()
+bool Snipper::dropCapture()
 {
-    if (!std::exchange(m_endAnnounced, true))
+    const std::shared_ptr<Capture> ended = std::exchange(m_capture, std::make_shared<Capture>());
+    if (ended->hasBegun())
         emit snipped();
+    if (ended->restartAfterQuit) {
+        QTimer::singleShot(restartDelayMs, this,
+                           [this, destination = ended->autoDestination] { start(SnipOptions(), destination); });
+    }
+    return ended->restartAfterQuit;
 }
 
 // Synthetic mouse events
@@ -816,7 +789,8 @@ void postSyntheticMouseEvent(QWidget *view, Qt::MouseButton button, QEvent::Type
 bool Snipper::postMouseEvent(Qt::MouseButton button, QEvent::Type type)
 {
     const bool isSelecting = m_state == State::Hovering || m_state == State::Dragging;
-    if (!m_pressedButtons.testFlag(Qt::LeftButton) || m_options.type != SnipType::SuperSnip || !isSelecting)
+    if (!m_capture->pressedButtons.testFlag(Qt::LeftButton) || m_capture->options.type != SnipType::SuperSnip ||
+        !isSelecting)
         return false;
     postSyntheticMouseEvent(this, button, type);
     return true;

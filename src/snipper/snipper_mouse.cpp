@@ -49,14 +49,14 @@ bool isDiagonal(Qt::CursorShape shape) { return shape == Qt::SizeFDiagCursor || 
 
 void Snipper::mousePressEvent(QMouseEvent *event)
 {
-    if (!m_active || m_childWindowCount > 0 || std::exchange(m_ignoreNextClick, false))
+    if (!m_capture->active || m_capture->childWindowCount > 0 || std::exchange(m_capture->ignoreNextClick, false))
         return;
     if (!isActiveWindow())
         takeFocus();
-    if (m_options.type == SnipType::SuperSnip)
-        m_touched = true;
+    if (m_capture->options.type == SnipType::SuperSnip)
+        m_capture->touched = true;
     setCursorPos(event->globalPosition().toPoint());
-    if (m_options.type == SnipType::ColorPicking) {
+    if (m_capture->options.type == SnipType::ColorPicking) {
         if (event->button() == Qt::LeftButton)
             getColorPicker()->sendColorToClipboard();
         if (event->button() == Qt::LeftButton || event->button() == Qt::RightButton)
@@ -64,9 +64,9 @@ void Snipper::mousePressEvent(QMouseEvent *event)
         return;
     }
 
-    logging::trace("Button {} pressed, held {}, state {}, source {}", int(event->button()), int(m_pressedButtons),
-                   int(m_state), int(event->source()));
-    m_pressedButtons |= event->button();
+    logging::trace("Button {} pressed, held {}, state {}, source {}", int(event->button()),
+                   int(m_capture->pressedButtons), int(m_state), int(event->source()));
+    m_capture->pressedButtons |= event->button();
     if (m_state == State::Drawing)
         pressWhileDrawing(event);
     else
@@ -76,7 +76,7 @@ void Snipper::mousePressEvent(QMouseEvent *event)
 void Snipper::pressWhileDrawing(QMouseEvent *event)
 {
     bool isTaken = false;
-    if (m_resizeType > AnchorPos::Move) {
+    if (m_capture->resizeType > AnchorPos::Move) {
         PaintView::mousePressEvent(event);
         isTaken = event->isAccepted();
     } else if (event->button() == Qt::LeftButton) {
@@ -94,7 +94,7 @@ void Snipper::pressOnArea(QMouseEvent *event)
     case Qt::RightButton:
         if (m_state == State::Hovering)
             closeWithoutOutput();
-        else if (m_state == State::Selected && !isWhiteboard()) // that has no other area
+        else if (m_state == State::Selected && !m_capture->isWhiteboard()) // that has no other area
             hoverAtCursor();
         return;
     case Qt::MiddleButton:
@@ -108,7 +108,7 @@ void Snipper::pressOnArea(QMouseEvent *event)
 
     beginDrag();
     if (event->modifiers().testFlag(Qt::ControlModifier))
-        m_centerResize = m_state == State::Hovering || m_state == State::Selected;
+        m_capture->centerResize = m_state == State::Hovering || m_state == State::Selected;
     if (m_state != State::Selected || m_controls->handleMousePress(mapToScene(event->position().toPoint())))
         return;
     reviseCursorPosForResizing();
@@ -118,19 +118,19 @@ void Snipper::pressOnArea(QMouseEvent *event)
 
 void Snipper::beginDrag()
 {
-    m_areaAtPress = m_area;
-    m_pressPos = m_cursorPos;
+    m_capture->areaAtPress = m_capture->area;
+    m_capture->pressPos = m_capture->cursorPos;
 }
 
 void Snipper::mouseReleaseEvent(QMouseEvent *event)
 {
-    if (m_childWindowCount > 0 || !m_pressedButtons.testFlag(event->button()))
+    if (m_capture->childWindowCount > 0 || !m_capture->pressedButtons.testFlag(event->button()))
         return;
     // The scene gets the end of each gesture that it got the start of, wherever that ends.
-    const bool wasOnHandle = m_resizeType <= AnchorPos::Move;
-    if (m_spaceMove && event->button() == Qt::LeftButton)
+    const bool wasOnHandle = m_capture->resizeType <= AnchorPos::Move;
+    if (m_capture->spaceMove && event->button() == Qt::LeftButton)
         endSpaceMove();
-    m_pressedButtons.setFlag(event->button(), false);
+    m_capture->pressedButtons.setFlag(event->button(), false);
     setCursorPos(event->globalPosition().toPoint());
     if (m_state == State::Drawing) {
         if (!wasOnHandle)
@@ -157,11 +157,11 @@ void Snipper::onLeftButtonReleased()
     }
 
     const bool isNewArea = m_state != State::Adjusting;
-    if (m_state != State::Refreshing && isNewArea && m_options.type == SnipType::SuperSnip) {
+    if (m_state != State::Refreshing && isNewArea && m_capture->options.type == SnipType::SuperSnip) {
         setCursorPos(QCursor::pos());
         dragSnipRect();
-        if (!m_autoDestination.flags)
-            m_options.type = SnipType::Normal;
+        if (!m_capture->autoDestination.flags)
+            m_capture->options.type = SnipType::Normal;
     }
     if (setState(State::Selected) && isNewArea)
         maybeShowPaintBar(true);
@@ -169,10 +169,10 @@ void Snipper::onLeftButtonReleased()
 
 void Snipper::mouseDoubleClickEvent(QMouseEvent *event)
 {
-    if (!m_active || m_childWindowCount > 0 || std::exchange(m_ignoreNextClick, false))
+    if (!m_capture->active || m_capture->childWindowCount > 0 || std::exchange(m_capture->ignoreNextClick, false))
         return;
     setCursorPos(event->globalPosition().toPoint());
-    m_pressedButtons |= event->button();
+    m_capture->pressedButtons |= event->button();
     if (event->button() == Qt::LeftButton)
         beginDrag(); // the second press may be held
     if (m_state == State::Drawing) {
@@ -185,8 +185,9 @@ void Snipper::mouseDoubleClickEvent(QMouseEvent *event)
     if (m_state == State::Selected && m_controls->handleMousePress(mapToScene(event->position().toPoint())))
         return;
 
-    const bool isOnArea = (m_state == State::Drawing || m_state == State::Selected) && m_area.contains(m_cursorPos);
-    if (isOnArea && !(isWhiteboard() && m_settings.quitAfterDoubleClick))
+    const bool isOnArea =
+        (m_state == State::Drawing || m_state == State::Selected) && m_capture->area.contains(m_capture->cursorPos);
+    if (isOnArea && !(m_capture->isWhiteboard() && m_settings.quitAfterDoubleClick))
         output(DestinationFlags(m_settings.doubleClickOutput), m_settings.quitAfterDoubleClick);
 }
 
@@ -195,14 +196,14 @@ void Snipper::hoverAtCursor()
 {
     setState(State::Hovering);
     hidePaintBar(true, false, false);
-    m_windowPicker->askAgain(clampedTo(m_desktopRect, QCursor::pos()));
+    m_windowPicker->askAgain(clampedTo(m_capture->desktopRect, QCursor::pos()));
 }
 
 // Moves
 
 void Snipper::setCursorPos(const QPoint &globalPos)
 {
-    m_cursorPos = clampedTo(m_desktopRect, globalPos);
+    m_capture->cursorPos = clampedTo(m_capture->desktopRect, globalPos);
     updateCrossLinePositions();
     updateCursorShape();
     updateColorPicker(false);
@@ -210,13 +211,13 @@ void Snipper::setCursorPos(const QPoint &globalPos)
 
 void Snipper::mouseMoveEvent(QMouseEvent *event)
 {
-    if (!m_active)
+    if (!m_capture->active)
         return; // a late one of the last capture must not change the first area of this one
     const QPointF scenePos = mapToScene(event->position().toPoint());
     emit cursorScenePosChanged(scenePos);
     setCursorPos(QCursor::pos());
     if (m_cornerTips)
-        m_cornerTips->updateHover(m_cursorPos);
+        m_cornerTips->updateHover(m_capture->cursorPos);
 
     switch (m_state) {
     case State::Hovering:
@@ -227,10 +228,10 @@ void Snipper::mouseMoveEvent(QMouseEvent *event)
         dragSnipRect();
         break;
     case State::Drawing:
-        if (m_resizeType > AnchorPos::Move) {
-            if (!m_spaceMove)
+        if (m_capture->resizeType > AnchorPos::Move) {
+            if (!m_capture->spaceMove)
                 PaintView::mouseMoveEvent(event);
-        } else if (m_pressedButtons.testFlag(Qt::LeftButton)) {
+        } else if (m_capture->pressedButtons.testFlag(Qt::LeftButton)) {
             dragSnipRect();
         }
         break;
@@ -246,15 +247,16 @@ void Snipper::mouseMoveEvent(QMouseEvent *event)
 // While another program has a menu open, it gets all that the mouse does.
 void Snipper::catchUpWithCursor()
 {
-    const bool isFree = m_state == State::Hovering && m_childWindowCount == 0;
-    if (isFree && clampedTo(m_desktopRect, QCursor::pos()) != m_cursorPos)
+    const bool isFree = m_state == State::Hovering && m_capture->childWindowCount == 0;
+    if (isFree && clampedTo(m_capture->desktopRect, QCursor::pos()) != m_capture->cursorPos)
         postSyntheticMouseEvent(this, Qt::NoButton, QEvent::MouseMove);
 }
 
 // The press that closes such a menu never comes here, and Qt drops what follows a press that it doesn't know.
 void Snipper::makeUpForMissedPress(const QMouseEvent *move)
 {
-    if (m_state != State::Hovering || m_childWindowCount > 0 || m_pressedButtons || move->buttons() != Qt::LeftButton)
+    if (m_state != State::Hovering || m_capture->childWindowCount > 0 || m_capture->pressedButtons ||
+        move->buttons() != Qt::LeftButton)
         return;
     QMouseEvent press(QEvent::MouseButtonPress, move->position(), move->globalPosition(), Qt::LeftButton,
                       Qt::LeftButton, move->modifiers());
@@ -263,75 +265,78 @@ void Snipper::makeUpForMissedPress(const QMouseEvent *move)
 
 void Snipper::moveWhileHovering()
 {
-    const QPoint way = m_cursorPos - m_pressPos;
-    const bool isDrag = m_centerResize || qMax(qAbs(way.x()), qAbs(way.y())) > scaled(dragThreshold);
-    if (m_pressedButtons.testFlag(Qt::LeftButton) && isDrag) {
+    const QPoint way = m_capture->cursorPos - m_capture->pressPos;
+    const bool isDrag = m_capture->centerResize || qMax(qAbs(way.x()), qAbs(way.y())) > scaled(dragThreshold);
+    if (m_capture->pressedButtons.testFlag(Qt::LeftButton) && isDrag) {
         setState(State::Dragging);
-        setSnipRect(spannedArea(m_pressPos, m_cursorPos));
-        m_areaAtPress = m_area;
+        setSnipRect(spannedArea(m_capture->pressPos, m_capture->cursorPos));
+        m_capture->areaAtPress = m_capture->area;
         updateResizeType();
         dragSnipRect();
         return;
     }
-    const bool showsDetectedArea = isWindowDetectionActive() && m_area.isValid() && m_area.size() != singlePixel;
-    if (!showsDetectedArea && !m_historyPaused)
-        setSnipRect(QRect(m_cursorPos, m_cursorPos));
+    const bool showsDetectedArea =
+        isWindowDetectionActive() && m_capture->area.isValid() && m_capture->area.size() != singlePixel;
+    if (!showsDetectedArea && !m_capture->historyPaused)
+        setSnipRect(QRect(m_capture->cursorPos, m_capture->cursorPos));
 }
 
 // The area follows the cursor.
 void Snipper::dragSnipRect()
 {
-    const bool isHeld = m_pressedButtons.testFlag(Qt::LeftButton);
-    if (isWhiteboard() || (m_state == State::Dragging && !isHeld))
+    const bool isHeld = m_capture->pressedButtons.testFlag(Qt::LeftButton);
+    if (m_capture->isWhiteboard() || (m_state == State::Dragging && !isHeld))
         return;
-    if (m_resizeType == AnchorPos::Move) {
-        m_centerResize = false;
-        moveSnipRect(moveOffset(m_pressPos, m_cursorPos, heldModifiers().testFlag(Qt::ShiftModifier)), true);
+    if (m_capture->resizeType == AnchorPos::Move) {
+        m_capture->centerResize = false;
+        moveSnipRect(moveOffset(m_capture->pressPos, m_capture->cursorPos, heldModifiers().testFlag(Qt::ShiftModifier)),
+                     true);
         return;
     }
-    if (!m_areaAtPress.isValid())
-        m_areaAtPress = QRect(m_pressPos, singlePixel);
-    const AreaDrag drag{m_resizeType, m_areaAtPress, m_pressPos, m_cursorPos, effectiveAspectRatio(), m_centerResize};
-    setSnipRect(resizedByDrag(drag, m_desktopRect), false);
+    if (!m_capture->areaAtPress.isValid())
+        m_capture->areaAtPress = QRect(m_capture->pressPos, singlePixel);
+    const AreaDrag drag{m_capture->resizeType, m_capture->areaAtPress, m_capture->pressPos,
+                        m_capture->cursorPos,  effectiveAspectRatio(), m_capture->centerResize};
+    setSnipRect(resizedByDrag(drag, m_capture->desktopRect), false);
 }
 
 // By an edge or a corner
 bool Snipper::isResizing() const
 {
-    const bool isDrawnOn = m_state == State::Drawing && m_pressedButtons.testFlag(Qt::LeftButton);
-    return isHandle(m_resizeType) && (m_state == State::Dragging || m_state == State::Adjusting || isDrawnOn);
+    const bool isDrawnOn = m_state == State::Drawing && m_capture->pressedButtons.testFlag(Qt::LeftButton);
+    return isHandle(m_capture->resizeType) && (m_state == State::Dragging || m_state == State::Adjusting || isDrawnOn);
 }
 
 void Snipper::moveSnipRect(const QPoint &offset, bool fromPressRect)
 {
-    QRect moved = (fromPressRect ? m_areaAtPress : m_area).translated(offset);
-    confineRect(moved, m_desktopRect);
+    QRect moved = (fromPressRect ? m_capture->areaAtPress : m_capture->area).translated(offset);
+    confineRect(moved, m_capture->desktopRect);
     setSnipRect(moved, true);
 }
 
 // The cursor goes onto the grabbed edge, so that the drag starts without a jump.
 void Snipper::reviseCursorPosForResizing()
 {
-    if (m_guideToggle || !isX11Session() || !isHandle(m_resizeType))
+    if (m_capture->guideToggle || !isX11Session() || !isHandle(m_capture->resizeType))
         return;
-    const QPoint offset = offsetToHandle(m_area, m_resizeType, m_pressPos);
+    const QPoint offset = offsetToHandle(m_capture->area, m_capture->resizeType, m_capture->pressPos);
     if (offset.isNull() || qMax(qAbs(offset.x()), qAbs(offset.y())) > int(snapReach * uiScale))
         return;
-    const QPoint target = m_pressPos + offset;
+    const QPoint target = m_capture->pressPos + offset;
     QCursor::setPos(target);
-    m_cursorPos = m_pressPos = target;
+    m_capture->cursorPos = m_capture->pressPos = target;
 }
 
 void Snipper::updateResizeType()
 {
     if (m_state != State::Drawing) {
-        m_resizeType = areaAnchorAt(m_area, m_cursorPos, handleAlone, -1);
-        if (m_resizeType == AnchorPos::Inside)
-            m_resizeType = m_state == State::Dragging ? AnchorPos::BottomRight : AnchorPos::Move;
-    } else if (isWhiteboard()) {
-        m_resizeType = AnchorPos::Inside;
+        m_capture->resizeType = areaAnchorAt(m_capture->area, m_capture->cursorPos, handleAlone, -1);
+        if (m_capture->resizeType == AnchorPos::Inside)
+            m_capture->resizeType = m_state == State::Dragging ? AnchorPos::BottomRight : AnchorPos::Move;
+    } else if (m_capture->isWhiteboard()) {
+        m_capture->resizeType = AnchorPos::Inside;
     } else if (!paintScene()->isDrawing()) {
-        m_resizeType = areaAnchorAt(m_area, m_cursorPos, handleAlone, scaled(handleReach));
+        m_capture->resizeType = areaAnchorAt(m_capture->area, m_capture->cursorPos, handleAlone, scaled(handleReach));
     }
 }
 
@@ -342,7 +347,7 @@ void Snipper::updateCursorShape()
     const auto show = [this](Qt::CursorShape shape) { paintScene()->cursorFor(shape); };
     switch (m_state) {
     case State::Hovering: {
-        const bool hasCrossLines = m_settings.autoCrossLines && m_options.type != SnipType::SuperSnip;
+        const bool hasCrossLines = m_settings.autoCrossLines && m_capture->options.type != SnipType::SuperSnip;
         return show(hasCrossLines ? Qt::BlankCursor : Qt::CrossCursor);
     }
     case State::Refreshing:
@@ -356,18 +361,18 @@ void Snipper::updateCursorShape()
 
     if (m_controls->isVisible() && m_controls->hoveredButton())
         return show(m_controls->hoveredButton()->cursorShape());
-    if (m_pressedButtons.testFlag(Qt::LeftButton))
+    if (m_capture->pressedButtons.testFlag(Qt::LeftButton))
         return updateDragCursorShape();
     updateResizeType();
-    if (m_state != State::Drawing || m_resizeType <= AnchorPos::Move)
-        show(m_area.isValid() ? cursorForAnchor(m_resizeType) : Qt::CrossCursor);
+    if (m_state != State::Drawing || m_capture->resizeType <= AnchorPos::Move)
+        show(m_capture->area.isValid() ? cursorForAnchor(m_capture->resizeType) : Qt::CrossCursor);
 }
 
 void Snipper::updateDragCursorShape()
 {
-    Qt::CursorShape shape = m_spaceMove ? Qt::SizeAllCursor : cursorForAnchor(m_resizeType);
+    Qt::CursorShape shape = m_capture->spaceMove ? Qt::SizeAllCursor : cursorForAnchor(m_capture->resizeType);
     if (isDiagonal(shape)) // a corner that has passed the opposite one is another corner
-        shape = cursorForAnchor(areaAnchorAt(m_area, m_cursorPos, handleAlone, -1));
+        shape = cursorForAnchor(areaAnchorAt(m_capture->area, m_capture->cursorPos, handleAlone, -1));
     else if (paintScene()->isBusy() || shape == Qt::ArrowCursor)
         return;
     paintScene()->cursorFor(shape);
@@ -377,19 +382,19 @@ void Snipper::updateDragCursorShape()
 
 void Snipper::setSnipRect(const QRect &rect, bool checkRatio)
 {
-    if (rect == m_area)
+    if (rect == m_capture->area)
         return;
     const bool isRunning = m_state != State::Idle && m_state != State::Quitting;
     QRect area = rect;
     if (!rect.isValid() && isRunning)
         area = QRect(rect.topLeft(), singlePixel);
     else if (rect.isValid() && checkRatio && m_aspectRatio > 0 && m_state != State::Hovering)
-        area = getModifiedRect(rect, m_aspectRatio, AnchorPos::BottomRight, rect, m_desktopRect, noMaximum);
+        area = getModifiedRect(rect, m_aspectRatio, AnchorPos::BottomRight, rect, m_capture->desktopRect, noMaximum);
 
-    const bool isAnimated = m_state == State::Hovering && m_area.isValid() && area.isValid() &&
+    const bool isAnimated = m_state == State::Hovering && m_capture->area.isValid() && area.isValid() &&
                             area.size() != singlePixel &&
                             Settings::instance()->value(keys::snipAnimatedRegionTransition).toBool();
-    m_area = area;
+    m_capture->area = area;
     emit snipRectChanged(area);
     updateBarcodeDetection();
     m_mask->setMaskRect(area, isAnimated);
@@ -402,15 +407,15 @@ void Snipper::resizeSnipRect(const QSize &size)
 {
     if (size.isEmpty())
         return;
-    QRect resized(m_area.topLeft(), size);
-    confineRect(resized, m_desktopRect);
+    QRect resized(m_capture->area.topLeft(), size);
+    confineRect(resized, m_capture->desktopRect);
     setSnipRect(resized, false);
     followAspectRatio();
 }
 
 double Snipper::effectiveAspectRatio() const
 {
-    if (m_options.type == SnipType::SuperSnip && m_state == State::Dragging)
+    if (m_capture->options.type == SnipType::SuperSnip && m_state == State::Dragging)
         return 0;
     if (m_aspectRatio != 0)
         return m_aspectRatio;
@@ -429,7 +434,7 @@ void Snipper::setAspectRatio(double ratio, bool updateControl)
 void Snipper::followAspectRatio()
 {
     if (m_aspectRatio != 0)
-        setAspectRatio(double(m_area.width()) / m_area.height());
+        setAspectRatio(double(m_capture->area.width()) / m_capture->area.height());
 }
 
 void Snipper::resetAspectRatio() { setAspectRatio(0, true); }
@@ -437,7 +442,9 @@ void Snipper::resetAspectRatio() { setAspectRatio(0, true); }
 // By the button, which has already changed its look
 void Snipper::toggleAspectRatio()
 {
-    setAspectRatio(m_aspectRatio != 0 || !m_area.isValid() ? 0 : double(m_area.width()) / m_area.height());
+    setAspectRatio(m_aspectRatio != 0 || !m_capture->area.isValid()
+                       ? 0
+                       : double(m_capture->area.width()) / m_capture->area.height());
 }
 
 // Wheel
@@ -445,9 +452,10 @@ void Snipper::toggleAspectRatio()
 void Snipper::wheelEvent(QWheelEvent *event)
 {
     event->accept();
-    if (m_settings.disableMouseScroll || handleWheelStep(wheelStepFromEvent(m_wheelAccumulator, event)))
+    if (m_settings.disableMouseScroll || handleWheelStep(wheelStepFromEvent(m_capture->wheelAccumulator, event)))
         return;
-    const bool isResizing = m_resizeType <= AnchorPos::Move && m_pressedButtons.testFlag(Qt::LeftButton);
+    const bool isResizing =
+        m_capture->resizeType <= AnchorPos::Move && m_capture->pressedButtons.testFlag(Qt::LeftButton);
     if (m_state == State::Drawing && !isResizing)
         PaintView::wheelEvent(event);
 }
@@ -466,7 +474,7 @@ bool Snipper::handleWheelStep(int steps)
         return true;
     }
     if (m_state == State::Selected) {
-        setSnipRect(grownOnAllSides(m_area, steps, m_aspectRatio, m_desktopRect), false);
+        setSnipRect(grownOnAllSides(m_capture->area, steps, m_aspectRatio, m_capture->desktopRect), false);
         return true;
     }
     if (m_state != State::Hovering || !isWindowDetectionActive() || !m_windowPicker->stepLevel(steps))
@@ -479,15 +487,15 @@ bool Snipper::handleWheelStep(int steps)
 
 bool Snipper::isWindowDetectionActive() const
 {
-    if (!m_settings.detectWindows || m_historyPaused)
+    if (!m_settings.detectWindows || m_capture->historyPaused)
         return false;
-    switch (m_options.type) {
+    switch (m_capture->options.type) {
     case SnipType::Whiteboard:
     case SnipType::TransparentWhiteboard:
     case SnipType::ColorPicking:
         return false;
     case SnipType::SuperSnip:
-        return !outputsWhenSelected();
+        return !m_capture->outputsWhenSelected();
     default:
         return true;
     }
@@ -497,19 +505,19 @@ bool Snipper::isWindowDetectionActive() const
 void Snipper::updateWindowPicker()
 {
     const bool isPicking = m_state == State::Hovering && isWindowDetectionActive();
-    if (isPicking && !m_pressedButtons.testFlag(Qt::LeftButton))
-        m_windowPicker->follow(m_cursorPos, m_area);
+    if (isPicking && !m_capture->pressedButtons.testFlag(Qt::LeftButton))
+        m_windowPicker->follow(m_capture->cursorPos, m_capture->area);
 }
 
 void Snipper::showPickedArea(const QRect &area)
 {
-    if (m_state == State::Hovering && !m_historyPaused) // else a late answer
+    if (m_state == State::Hovering && !m_capture->historyPaused) // else a late answer
         setSnipRect(area, true);
 }
 
 void Snipper::showFirstArea(const QRect &area)
 {
-    if (m_state == State::Hovering && !m_area.isValid())
+    if (m_state == State::Hovering && !m_capture->area.isValid())
         setSnipRect(area, true);
 }
 
@@ -527,7 +535,7 @@ void Snipper::handleModiferChange(Qt::KeyboardModifier modifier, bool pressed)
     switch (modifier) {
     case Qt::ControlModifier:
         if (!pressed)
-            m_centerResize = false;
+            m_capture->centerResize = false;
         break;
     case Qt::ShiftModifier:
         break;

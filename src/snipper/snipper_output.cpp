@@ -17,7 +17,7 @@
 struct Snipper::RunningOutput
 {
     Destination destination;
-    quint64 serial = 0; // of the capture that it belongs to
+    std::weak_ptr<Capture> capture; // that it belongs to
     bool opensDialog = false;
     bool autoSave = false;
     bool thenQuit = false;
@@ -72,7 +72,7 @@ void Snipper::output(const Destination &destination, bool thenQuit) { startOutpu
 
 QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit)
 {
-    if (!m_active) {
+    if (!m_capture->active) {
         quit(false, -1);
         return makeFinishedFuture();
     }
@@ -82,14 +82,14 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
         stopScreenRefreshAnimation();
     }
 
-    m_outputDestination = mergedDestination(destination);
-    m_outputDestination.snipTime = m_snipTime;
-    logging::info("Output to {}: {} {} {} x {}", describeDestination(m_outputDestination), m_area.x(), m_area.y(),
-                  m_area.width(), m_area.height());
+    m_capture->outputDestination = m_capture->mergedDestination(destination);
+    m_capture->outputDestination.snipTime = m_capture->snipTime;
+    logging::info("Output to {}: {} {} {} x {}", describeDestination(m_capture->outputDestination), m_capture->area.x(),
+                  m_capture->area.y(), m_capture->area.width(), m_capture->area.height());
     paintScene()->finish(); // a text being typed belongs to the picture
-    if (m_options.type == SnipType::SuperSnip && isTooSmallForSuperSnip())
-        m_outputDestination.flags = {};
-    if (!m_outputDestination.flags || !m_area.isValid()) {
+    if (m_capture->options.type == SnipType::SuperSnip && isTooSmallForSuperSnip())
+        m_capture->outputDestination.flags = {};
+    if (!m_capture->outputDestination.flags || !m_capture->area.isValid()) {
         if (thenQuit)
             quit(m_settings.recordUnsavedScreenshots, -1);
         return makeFinishedFuture();
@@ -100,15 +100,15 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
 // Renders the area and hands it to the targets of the output destination.
 QFuture<void> Snipper::sendArea(bool thenQuit)
 {
-    if (needsToolbarDecoration(m_outputDestination.decoration))
-        m_outputDestination.decoration = paintBar()->outputDecoration();
-    m_outputDestination.decoration.cornerRadius = qMax(m_settings.cornerRadius, 0);
-    m_outputDestination.sourceRect = m_area;
-    if (wantsOutputSound(m_outputDestination.flags))
+    if (needsToolbarDecoration(m_capture->outputDestination.decoration))
+        m_capture->outputDestination.decoration = paintBar()->outputDecoration();
+    m_capture->outputDestination.decoration.cornerRadius = qMax(m_settings.cornerRadius, 0);
+    m_capture->outputDestination.sourceRect = m_capture->area;
+    if (wantsOutputSound(m_capture->outputDestination.flags))
         SoundPlayer::instance()->playAsync(m_settings.soundFile);
 
-    RunningOutput output{m_outputDestination, m_serial};
-    output.opensDialog = bool(m_outputDestination.flags & dialogTargets);
+    RunningOutput output{m_capture->outputDestination, m_capture};
+    output.opensDialog = bool(m_capture->outputDestination.flags & dialogTargets);
     output.autoSave = autoSaveApplies();
     output.thenQuit = thenQuit;
     if (output.opensDialog)
@@ -123,31 +123,15 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
         cancelOutput(output);
         done.complete();
     };
-    FutureChain::observe(outputImageGeneral(renderArea(), m_outputDestination)).context(this, onFinished, onCanceled);
+    FutureChain::observe(outputImageGeneral(renderArea(), m_capture->outputDestination))
+        .context(this, onFinished, onCanceled);
     return done.future();
-}
-
-// A capture that was started for some targets and held for annotation serves them with whatever the user asks for.
-Destination Snipper::mergedDestination(const Destination &destination) const
-{
-    if (!destination.flags || !m_autoDestination.hold || !m_autoDestination.hasTargets())
-        return destination;
-    Destination merged = m_autoDestination;
-    merged.flags |= destination.flags;
-    merged.files += destination.files;
-    if (!destination.command.isEmpty())
-        merged.command = destination.command;
-    merged.notify = merged.notify && destination.notify;
-    merged.uniqueNames = merged.uniqueNames || destination.uniqueNames;
-    merged.noAutoSave = merged.noAutoSave || destination.noAutoSave;
-    merged.decoration = destination.decoration;
-    return merged;
 }
 
 bool Snipper::isTooSmallForSuperSnip() const
 {
     constexpr double minimumExtent = 10;
-    return qMin(m_area.width() - 1, m_area.height() - 1) < scaled(minimumExtent);
+    return qMin(m_capture->area.width() - 1, m_capture->area.height() - 1) < scaled(minimumExtent);
 }
 
 bool Snipper::wantsOutputSound(DestinationFlags flags) const
@@ -156,12 +140,12 @@ bool Snipper::wantsOutputSound(DestinationFlags flags) const
            (m_settings.quickSaveSound && flags.testFlag(DestinationFlag::QuickSave));
 }
 
-bool Snipper::autoSaveApplies() const { return m_settings.autoSave && !m_outputDestination.noAutoSave; }
+bool Snipper::autoSaveApplies() const { return m_settings.autoSave && !m_capture->outputDestination.noAutoSave; }
 
 QImage Snipper::renderArea()
 {
     const SceneDisplayFlagsGuard guard(this, PaintScene::ShowAnnotations);
-    const QImage image = grabRegion(m_area).toImage();
+    const QImage image = grabRegion(m_capture->area).toImage();
     if (image.isNull())
         logging::warn("There is no picture of the area");
     return image;
@@ -170,8 +154,8 @@ QImage Snipper::renderArea()
 // The output may have taken longer than its capture.
 void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
 {
-    const bool isLive = output.serial == m_serial && m_active;
-    if (output.opensDialog && output.serial == m_serial)
+    const bool isLive = isCurrent(output.capture) && m_capture->active;
+    if (output.opensDialog && isCurrent(output.capture))
         onChildWindowChanged(false);
     if (image.isNull()) {
         if (isLive)
@@ -191,8 +175,8 @@ void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
         paintBar()->finishBarFades();
     } else if (m_state == State::Idle) {
         quit(output.destination.flags.testFlag(DestinationFlag::Success), -1);
-    } else if (m_childWindowCount > 0) {
-        m_endsAfterDialog = true;
+    } else if (m_capture->childWindowCount > 0) {
+        m_capture->endsAfterDialog = true;
     } else {
         quit(true, 0);
     }
@@ -202,15 +186,15 @@ void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
 void Snipper::cancelOutput(const RunningOutput &output)
 {
     logging::warn("The output to {} failed", describeDestination(output.destination));
-    if (output.opensDialog && output.serial == m_serial)
+    if (output.opensDialog && isCurrent(output.capture))
         onChildWindowChanged(false);
-    if (output.serial != m_serial || !m_active)
+    if (!isCurrent(output.capture) || !m_capture->active)
         return;
     if (m_state == State::Idle) {
         quit(false, -1);
         return;
     }
-    if (outputsWhenSelected()) {
+    if (m_capture->outputsWhenSelected()) {
         continueByHand();
         return;
     }
@@ -220,9 +204,9 @@ void Snipper::cancelOutput(const RunningOutput &output)
 // Gives a capture that was to end by itself all that it takes to go on.
 void Snipper::continueByHand()
 {
-    m_autoDestination = {};
-    if (m_options.type == SnipType::SuperSnip)
-        m_options.type = SnipType::Normal;
+    m_capture->autoDestination = {};
+    if (m_capture->options.type == SnipType::SuperSnip)
+        m_capture->options.type = SnipType::Normal;
     m_mask->maskSuppressed = false;
     m_mask->update();
     m_controls->setButtonsVisible(true);

@@ -53,7 +53,7 @@ void Snipper::showBorders(bool show) { m_mask->bordersShown = show; }
 
 void Snipper::setGuideLines(GuideLineTypes lines)
 {
-    m_mask->setGuideLines(m_options.type == SnipType::SuperSnip ? GuideLineTypes() : lines);
+    m_mask->setGuideLines(m_capture->options.type == SnipType::SuperSnip ? GuideLineTypes() : lines);
 }
 
 void Snipper::onMaskRectChanged(const QRectF &rect)
@@ -101,7 +101,7 @@ void Snipper::createMarkers(bool create)
     }
     enableMarkersInMagnifier(m_settings.showAnchorsInMagnifier);
     updateMarkersColor();
-    updateMarkersPos(m_area);
+    updateMarkersPos(m_capture->area);
 }
 
 void Snipper::enableMarkersInMagnifier(bool on)
@@ -115,7 +115,7 @@ void Snipper::updateMarkersPos(const QRect &rect)
 {
     if (m_markers.isEmpty())
         return;
-    if (isWhiteboard()) {
+    if (m_capture->isWhiteboard()) {
         showMarkers(false);
         return;
     }
@@ -125,7 +125,8 @@ void Snipper::updateMarkersPos(const QRect &rect)
         return area.width() >= threshold && area.height() >= threshold;
     };
     // On the way to another area they stay, but don't come up.
-    const bool isVisible = hasRoom(rect) && (rect == m_area || (m_markers.last()->isVisible() && hasRoom(m_area)));
+    const bool isVisible =
+        hasRoom(rect) && (rect == m_capture->area || (m_markers.last()->isVisible() && hasRoom(m_capture->area)));
     showMarkers(isVisible);
     if (!isVisible)
         return;
@@ -169,10 +170,13 @@ void Snipper::setCornerRadius(int radius)
         m_roundedCornerButton->setChecked(radius > 0);
     m_plusMinusButton->setValue(size);
     m_mask->setCornerRadius(m_settings.cornerRadius);
-    updateMarkersPos(m_area);
+    updateMarkersPos(m_capture->area);
 }
 
-void Snipper::enableRoundedCorner(bool on) { setCornerRadius(on ? qAbs(m_settings.cornerRadius) : -qAbs(m_settings.cornerRadius)); }
+void Snipper::enableRoundedCorner(bool on)
+{
+    setCornerRadius(on ? qAbs(m_settings.cornerRadius) : -qAbs(m_settings.cornerRadius));
+}
 
 void Snipper::toggleRoundedCorner() { enableRoundedCorner(m_settings.cornerRadius < 1); }
 
@@ -200,16 +204,19 @@ void Snipper::updateCrossLinePositions()
 {
     if (!m_horizontalLine)
         return;
-    const QRect &desktop = m_desktopRect;
-    m_horizontalLine->setLine(QPoint(desktop.left(), m_cursorPos.y()), QPoint(desktop.right(), m_cursorPos.y()));
-    m_verticalLine->setLine(QPoint(m_cursorPos.x(), desktop.top()), QPoint(m_cursorPos.x(), desktop.bottom()));
+    const QRect &desktop = m_capture->desktopRect;
+    m_horizontalLine->setLine(QPoint(desktop.left(), m_capture->cursorPos.y()),
+                              QPoint(desktop.right(), m_capture->cursorPos.y()));
+    m_verticalLine->setLine(QPoint(m_capture->cursorPos.x(), desktop.top()),
+                            QPoint(m_capture->cursorPos.x(), desktop.bottom()));
 }
 
 void Snipper::updateCrossLineVisibility()
 {
     const bool isAiming = m_state == State::Hovering || m_state == State::Dragging;
-    const bool isWanted = (m_guideToggle && !m_settings.disableAuxiliaryLines) || (m_settings.autoCrossLines && isAiming);
-    showCrossLines(isWanted && m_options.type != SnipType::SuperSnip);
+    const bool isWanted =
+        (m_capture->guideToggle && !m_settings.disableAuxiliaryLines) || (m_settings.autoCrossLines && isAiming);
+    showCrossLines(isWanted && m_capture->options.type != SnipType::SuperSnip);
 }
 
 // Tips
@@ -225,8 +232,8 @@ void Snipper::updateTips()
         m_cornerTips->setZValue(overlayorder::tips);
         paintScene()->addItem(m_cornerTips);
     }
-    if (m_options.type == SnipType::SuperSnip || m_options.type == SnipType::ColorPicking ||
-        m_options.type == SnipType::BarcodeScan || isWhiteboard())
+    if (m_capture->options.type == SnipType::SuperSnip || m_capture->options.type == SnipType::ColorPicking ||
+        m_capture->options.type == SnipType::BarcodeScan || m_capture->isWhiteboard())
         return;
 
     int types = 0;
@@ -299,7 +306,7 @@ bool Snipper::isAreaFixed() const { return m_state == State::Selected || m_state
 
 void Snipper::updateBarcodeDetection()
 {
-    const bool isRefreshing = !m_screenshotBeforeRefresh.isNull(); // the new picture is still to come
+    const bool isRefreshing = !m_capture->screenshotBeforeRefresh.isNull(); // the new picture is still to come
     if (isAreaFixed() && !isRefreshing)
         detectBarcode();
     else
@@ -309,15 +316,15 @@ void Snipper::updateBarcodeDetection()
 // A barcode that was found stands for as long as the area holds it.
 void Snipper::detectBarcode()
 {
-    const QRect area(mapFromGlobal(m_area.topLeft()), m_area.size());
-    QRect searched = m_decodedResult.region;
-    if (!m_decodedResult.results.isEmpty()) {
-        const QRect position = m_decodedResult.results.first().position.boundingRect();
+    const QRect area(mapFromGlobal(m_capture->area.topLeft()), m_capture->area.size());
+    QRect searched = m_capture->decodedResult.region;
+    if (!m_capture->decodedResult.results.isEmpty()) {
+        const QRect position = m_capture->decodedResult.results.first().position.boundingRect();
         if (position.isValid())
             searched = position;
     }
     if (!searched.isValid() || !area.contains(searched))
-        BarcodeDecoder::instance()->decodePixmap(qulonglong(this), m_screenshot, area);
+        BarcodeDecoder::instance()->decodePixmap(qulonglong(this), m_capture->screenshot, area);
 }
 
 void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglong id)
@@ -325,7 +332,7 @@ void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglo
     if (id != qulonglong(this) || !isAreaFixed()) // the answer may be for a capture that has ended meanwhile
         return;
     setDecodedResult(result);
-    if (m_options.type != SnipType::BarcodeScan)
+    if (m_capture->options.type != SnipType::BarcodeScan)
         return;
     const QString text = result.results.isEmpty() ? QString() : result.results.first().text;
     const QString message = result.results.isEmpty()
@@ -338,13 +345,13 @@ void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglo
 
 void Snipper::setDecodedResult(const BarcodeDecoder::Result &result)
 {
-    m_decodedResult = result;
+    m_capture->decodedResult = result;
     m_barcodeButton->setResult(result);
 }
 
 void Snipper::clearDecodedResult()
 {
-    if (m_decodedResult.results.isEmpty() && !m_decodedResult.region.isValid())
+    if (m_capture->decodedResult.results.isEmpty() && !m_capture->decodedResult.region.isValid())
         return; // as at nearly every step of a drag
     showBarcodeMask(false);
     setDecodedResult({});
@@ -353,6 +360,6 @@ void Snipper::clearDecodedResult()
 void Snipper::showBarcodeMask(bool show)
 {
     m_mask->clearBarcodeOutlines();
-    if (show && !m_decodedResult.results.isEmpty())
-        m_mask->addBarcodeOutline(m_decodedResult.results.first().position.translated(mapToGlobal(QPoint())));
+    if (show && !m_capture->decodedResult.results.isEmpty())
+        m_mask->addBarcodeOutline(m_capture->decodedResult.results.first().position.translated(mapToGlobal(QPoint())));
 }

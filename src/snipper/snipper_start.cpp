@@ -146,23 +146,23 @@ std::optional<QFuture<void>> Snipper::trySilentSnip(const Destination &destinati
     const QRect area = silentSnipArea();
     if (!area.isValid())
         return std::nullopt;
-    m_active = true;
-    m_area = area;
+    m_capture->active = true;
+    m_capture->area = area;
     return startOutput(destination, true);
 }
 
 QRect Snipper::silentSnipArea()
 {
     const QRect desktop = virtualDesktopRect();
-    switch (m_options.type) {
+    switch (m_capture->options.type) {
     case SnipType::FullDesktop:
         return desktop;
     case SnipType::LastArea:
         return previousArea();
     case SnipType::SizeAtCursor:
-        return areaAtCursor(m_options.size) & desktop;
+        return areaAtCursor(m_capture->options.size) & desktop;
     case SnipType::GivenArea:
-        return QRect(m_options.topLeft, m_options.size) & desktop;
+        return QRect(m_capture->options.topLeft, m_capture->options.size) & desktop;
     default:
         return {};
     }

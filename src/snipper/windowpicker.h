@@ -37,8 +37,8 @@ private:
     void onWindowDetectorReady(bool isReady);
 
     ThreadedWindowDetector *m_detector;
-    QTimer *m_pause;           // between two questions
-    QTimer *m_firstAreaDelay;  // until the first area is told
+    QTimer *m_pause;          // between two questions
+    QTimer *m_firstAreaDelay; // until the first area is told
     QElapsedTimer m_sinceStart;
     QRect m_firstArea;
     bool m_elements = true;
