@@ -164,7 +164,7 @@ public slots:
     QFuture<void> startWhiteboard(bool activeScreenOnly, const QColor &color = {});
     QFuture<void> startSuperSnip();
     bool endSuperSnip();
-    QFuture<void> startCustomSnip();
+    QFuture<void> startCustomSnip(const Destination &autoDestination = {});
 
     void clearScenes();
     void setBorderColor(const QColor &color);
@@ -276,7 +276,7 @@ private:
     void enableControlsFor(State state);
     bool canStart(const SnipOptions &options, const Destination &autoDestination) const;
     void begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime);
-    QFuture<void> startCustom(const CustomSnipArgs &args);
+    QFuture<void> startCustom(const CustomSnipArgs &args, const Destination &autoDestination);
     bool prepare();
     void prepareCursorImage();
     void prepareArea();

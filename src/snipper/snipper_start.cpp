@@ -100,10 +100,10 @@ QFuture<void> Snipper::startDelayed(double seconds, const Destination &autoDesti
 {
     if (seconds >= 0 && seconds <= maximumDelay)
         return startAfter(int(seconds * 1000), this, [this, autoDestination] { return start(autoDestination); });
-    return m_state == State::Idle ? startCustomSnip() : makeFinishedFuture();
+    return m_state == State::Idle ? startCustomSnip(autoDestination) : makeFinishedFuture();
 }
 
-QFuture<void> Snipper::startCustomSnip()
+QFuture<void> Snipper::startCustomSnip(const Destination &autoDestination)
 {
     if (customSnipDialog) {
         customSnipDialog->setWindowState(customSnipDialog->windowState() & ~Qt::WindowMinimized);
@@ -123,18 +123,18 @@ QFuture<void> Snipper::startCustomSnip()
         return makeFinishedFuture();
 
     const int delay = args.delayEnabled ? int(std::lround(args.delay * 1000)) : delayAfterDialogMs;
-    return startAfter(delay, this, [this, args] { return startCustom(args); });
+    return startAfter(delay, this, [this, args, autoDestination] { return startCustom(args, autoDestination); });
 }
 
-QFuture<void> Snipper::startCustom(const CustomSnipArgs &args)
+QFuture<void> Snipper::startCustom(const CustomSnipArgs &args, const Destination &autoDestination)
 {
     if (args.topLeftEnabled && args.sizeEnabled)
-        return start(QRect(args.topLeft, args.size));
+        return start(QRect(args.topLeft, args.size), autoDestination);
     if (args.topLeftEnabled)
-        return start(args.topLeft);
+        return start(args.topLeft, autoDestination);
     if (args.sizeEnabled)
-        return start(args.size, false);
-    return start();
+        return start(args.size, false, autoDestination);
+    return start(autoDestination);
 }
 
 // Silent snips: an area that is known before, sent without showing the window

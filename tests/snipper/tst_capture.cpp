@@ -44,6 +44,7 @@ private slots:
     void lastAreaIsCutAtTheScreens();
     void startsAsTheDialogSays_data();
     void startsAsTheDialogSays();
+    void dialogKeepsTheDestination();
     void automaticOutputTakesTheArea();
     void automaticOutputComesOnce();
     void failedOutputKeepsTheCapture();
@@ -342,6 +343,18 @@ void TestCapture::startsAsTheDialogSays()
     QVERIFY(!capture.isFinished());
     m_snipper->output(DestinationFlags(), true);
     QTRY_VERIFY(capture.isFinished());
+}
+
+void TestCapture::dialogKeepsTheDestination()
+{
+    const CustomSnipArgs args{true, true, false, QPoint(20, 30), QSize(101, 51)};
+    Settings::instance()->setValue(keys::snipCustomSnipArgs, customSnipArgsToVariantList(args));
+    QTimer::singleShot(0, m_snipper.get(),
+                       [] { QApplication::activeModalWidget()->findChild<QPushButton *>("okButton")->click(); });
+    const Destination target = fileDestination(QStringLiteral("custom.png"));
+    const QFuture<void> capture = m_snipper->startDelayed(-1, target);
+    QTRY_VERIFY(capture.isFinished());
+    QCOMPARE(opaque(QImage(target.files.first())), m_desktop->picture(QRect(20, 30, 101, 51)));
 }
 
 void TestCapture::automaticOutputTakesTheArea()
