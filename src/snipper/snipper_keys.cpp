@@ -119,7 +119,7 @@ bool Snipper::handleOutputKey(const QKeyEvent *event, int key)
             output(DestinationFlag::OcrToClipboard, true);
         break;
     case Qt::Key_V:
-        if (modifiers == Qt::NoModifier && m_state != State::Drawing) {
+        if (modifiers == Qt::NoModifier && m_state != State::Drawing && !m_capture->isWhiteboard()) {
             Clipboard::instance()->setText(
                 QStringLiteral("%1 x %2").arg(m_capture->area.width()).arg(m_capture->area.height()));
             closeWithoutOutput();
@@ -158,7 +158,7 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
             paintScene()->setCursorLayerVisible(!paintScene()->isCursorLayerVisible());
         break;
     case Qt::Key_Comma:
-        if (isChoosing)
+        if (isChoosing && !m_capture->isWhiteboard()) // what was drawn on that would be gone
             loadOlderRecord();
         break;
     case Qt::Key_Period:

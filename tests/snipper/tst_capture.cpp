@@ -45,6 +45,7 @@ private slots:
     void startsAsTheDialogSays_data();
     void startsAsTheDialogSays();
     void dialogKeepsTheDestination();
+    void whiteboardStaysWithASlipOfTheHand();
     void automaticOutputTakesTheArea();
     void automaticOutputComesOnce();
     void failedOutputKeepsTheCapture();
@@ -355,6 +356,27 @@ void TestCapture::dialogKeepsTheDestination()
     const QFuture<void> capture = m_snipper->startDelayed(-1, target);
     QTRY_VERIFY(capture.isFinished());
     QCOMPARE(opaque(QImage(target.files.first())), m_desktop->picture(QRect(20, 30, 101, 51)));
+}
+
+// What was drawn on it is kept nowhere.
+void TestCapture::whiteboardStaysWithASlipOfTheHand()
+{
+    m_snipper->start(QRect(10, 20, 30, 40)); // there is an earlier snip
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QTRY_VERIFY(!snipRecordFiles(snipRecordFolder()).isEmpty());
+
+    m_snipper->startWhiteboard(false, Qt::white);
+    QVERIFY(m_snipper->waitFor(State::Drawing));
+    m_snipper->drag(QRect(200, 200, 300, 200));
+    m_snipper->paintBar()->setShape(::Shape::NoShape);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    const QImage drawn = m_snipper->grabRegion({}).toImage();
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QTest::keyClick(m_snipper.get(), Qt::Key_V);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->grabRegion({}).toImage(), drawn);
 }
 
 void TestCapture::automaticOutputTakesTheArea()
