@@ -12,6 +12,8 @@
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
 #include "settings/globals.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"
@@ -59,6 +61,7 @@ void Snipper::setupPaintBar()
 {
     m_mask = new MaskItem(false);
     m_mask->setZValue(overlayorder::mask);
+    setMaskColor(QColor(Settings::instance()->defaultValue(keys::snipMaskColor).toString())); // should another be none
     paintScene()->addItem(m_mask);
     createControls();
     m_tooltip = new TooltipItem(interfaceFont(1.0));

@@ -20,6 +20,8 @@
 #include <QSignalBlocker>
 #include <QWindow>
 
+#include <limits>
+
 // What lies over the screenshot: the mask with its border, the markers on it, lines, tips and barcodes.
 
 // Mask
@@ -44,8 +46,9 @@ void Snipper::enableBorderInMagnifier(bool on) { m_mask->borderInMagnifier = on;
 
 void Snipper::setBorderWidth(int width)
 {
-    m_mask->borderWidth = width;
-    m_controls->setSpacingMode(width);
+    constexpr int widest = 100;
+    m_mask->borderWidth = qBound(0, width, widest);
+    m_controls->setSpacingMode(m_mask->borderWidth);
     updateMarkersSize();
 }
 
@@ -160,7 +163,7 @@ void Snipper::updateMarkersColor()
 // Also square corners remember a radius that the buttons can return to.
 void Snipper::setCornerRadius(int radius)
 {
-    const int size = m_plusMinusButton->bounded(qAbs(radius));
+    const int size = m_plusMinusButton->bounded(qAbs(qMax(radius, -std::numeric_limits<int>::max())));
     radius = radius > 0 ? size : -size;
     if (radius == m_settings.cornerRadius)
         return;

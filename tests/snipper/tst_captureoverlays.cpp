@@ -36,6 +36,7 @@ private slots:
     void paintsOnlyWhatChanges();
     void takesTheKeyHintsFromUnderTheToolbar();
     void leavesNothingBehind();
+    void oddSettingsDoNoHarm();
 
 private:
     template <typename Item> QList<Item *> items() const
@@ -277,6 +278,25 @@ void TestCaptureOverlays::leavesNothingBehind()
         step();
         QTRY_VERIFY(isClean());
     }
+}
+
+// As typed into the settings file
+void TestCaptureOverlays::oddSettingsDoNoHarm()
+{
+    Settings::instance()->setValue(keys::snipMaskColor, "nonsense");
+    const auto restore = qScopeGuard([] {
+        auto *settings = Settings::instance();
+        settings->setValue(keys::snipMaskColor, settings->defaultValue(keys::snipMaskColor));
+    });
+    m_snipper.reset();
+    m_snipper = std::make_unique<DrivenSnipper>();
+    m_snipper->setProperty("border_width", 1'000'000'000);
+    m_snipper->setProperty("corner_radius", std::numeric_limits<int>::min());
+    m_snipper->start(QRect(300, 300, 200, 150));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    const QColor dimmed = m_snipper->grab().toImage().pixelColor(150, 150);
+    QVERIFY(dimmed.red() > 50 && dimmed.red() < 100);
+    QCOMPARE(m_snipper->property("corner_radius").toInt(), -5000);
 }
 
 QTEST_MAIN(TestCaptureOverlays)
