@@ -5,6 +5,7 @@
 #include "paintview/paintview.h"
 #include "snipper/capture.h"
 #include "snipper/earlierareas.h"
+#include "snipper/sniphistory.h"
 #include "snipper/snipsettings.h"
 
 #include <QEvent>
@@ -27,7 +28,6 @@ class RefreshButton;
 class ResolutionButton;
 class RoundedCornerButton;
 struct CustomSnipArgs;
-struct SnipRecord;
 class StatsItem;
 class TooltipItem;
 class WindowPicker;
@@ -43,7 +43,7 @@ class Snipper : public PaintView
     Q_PROPERTY(QColor color_color READ borderColor WRITE setBorderColor)
     Q_PROPERTY(QColor mask_color READ maskColor WRITE setMaskColor)
     Q_PROPERTY(QColor anchor_border_color READ anchorBorderColor WRITE setAnchorBorderColor)
-    Q_PROPERTY(uint max_records MEMBER(m_settings.maxRecords) WRITE setMaxReplayNum)
+    Q_PROPERTY(uint max_records MEMBER(m_history.maximum) WRITE setMaxReplayNum)
     Q_PROPERTY(uint max_areas MEMBER(m_earlierAreas.maximum))
     Q_PROPERTY(int border_width READ borderWidth WRITE setBorderWidth)
     Q_PROPERTY(bool show_anchors MEMBER(m_settings.showAnchors))
@@ -320,13 +320,11 @@ private:
 
     // History
     void saveScene();
-    void writeRecord(const SnipRecord &record);
     QByteArray serialiseScene() const;
-    void removeHistoryRecords() const;
     void restoreRecord(const SnipRecord &record);
-    bool loadHistoryRecord(bool *outOfRange = nullptr);
-    bool loadOlderRecord();
-    bool loadNewerRecord();
+    bool loadHistoryRecord(int step); // from the one that is shown; false when there is none
+    void loadOlderRecord();
+    void loadNewerRecord();
     void rememberArea(bool addToList);
 
     // Mouse
@@ -396,7 +394,7 @@ private:
     qint64 m_requestTime = 0;                                         // of the next capture
     double m_aspectRatio = 0;                                         // width / height, 0 free
     EarlierAreas m_earlierAreas;
-    std::shared_ptr<const SnipRecord> m_unwrittenRecord; // null while there is room on the disk
+    SnipHistory m_history;
     QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;
     QTimer *m_missedMovesTimer = nullptr;

@@ -5,15 +5,11 @@
 #include "paintbar/paintbar.h"
 #include "paintview/snipbuttons.h"
 #include "platform/detect/threadedwindowdetector.h"
-#include "snipper/sniprecord.h"
-#include "utils/async/futurechain.h"
-#include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 #include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QDataStream>
-#include <QDir>
 #include <QScreen>
 
 namespace {
@@ -31,7 +27,7 @@ constexpr int firstWithPixelUnit = 185;
 
 void Snipper::saveScene()
 {
-    if (m_capture->screenshot.isNull() || m_settings.maxRecords == 0) // it would be deleted as soon as it is written
+    if (m_capture->screenshot.isNull() || m_history.maximum == 0) // it would be deleted as soon as it is written
         return;
     SnipRecord record;
     record.format = recordFormat;
@@ -42,31 +38,7 @@ void Snipper::saveScene()
     record.aspectRatio = m_aspectRatio;
     record.area = m_capture->historyRect;
     record.cornerRadius = m_settings.cornerRadius;
-    writeRecord(record);
-}
-
-// A snip that couldn't be written, as on a full disk, is still there for the next capture. It is tried again before the
-// next one, so that they stay in order.
-void Snipper::writeRecord(const SnipRecord &record)
-{
-    const QString folder = snipRecordFolder();
-    if (!ensureDirExists(QDir(folder))) {
-        logging::warn("Can't create the folder of the snip records {}", folder);
-        m_unwrittenRecord = std::make_shared<SnipRecord>(record);
-        return;
-    }
-    if (const auto former = std::exchange(m_unwrittenRecord, nullptr)) {
-        FutureChain::observe(addSnipRecord(folder, *former)).context(this, [this, former](bool isWritten) {
-            if (!isWritten && !m_unwrittenRecord)
-                m_unwrittenRecord = former;
-            removeHistoryRecords();
-        });
-    }
-    FutureChain::observe(addSnipRecord(folder, record)).context(this, [this, record](bool isWritten) {
-        if (!isWritten)
-            m_unwrittenRecord = std::make_shared<SnipRecord>(record);
-        removeHistoryRecords();
-    });
+    m_history.add(record);
 }
 
 QByteArray Snipper::serialiseScene() const
@@ -78,45 +50,37 @@ QByteArray Snipper::serialiseScene() const
     return bytes;
 }
 
-void Snipper::removeHistoryRecords() const { pruneSnipRecords(snipRecordFolder(), m_settings.maxRecords); }
-
 void Snipper::setMaxReplayNum(uint count)
 {
-    m_settings.maxRecords = count;
-    removeHistoryRecords();
+    m_history.maximum = count;
+    m_history.prune();
 }
 
 void Snipper::clearScenes()
 {
-    clearSnipRecords(snipRecordFolder());
-    m_unwrittenRecord.reset();
+    m_history.clear();
     m_capture->historyPosition = 0;
 }
 
 // Replay
 
-// Shows the record at the history position. The one that couldn't be written is the newest.
-bool Snipper::loadHistoryRecord(bool *outOfRange)
+// Passes by what is damaged. Of a record from another version nothing is shown.
+bool Snipper::loadHistoryRecord(int step)
 {
-    const QFileInfoList files = snipRecordFiles(snipRecordFolder());
-    const int firstFile = m_unwrittenRecord ? 2 : 1;
-    const bool isInRange = m_capture->historyPosition > 0 && m_capture->historyPosition < firstFile + files.size();
-    if (outOfRange)
-        *outOfRange = !isInRange;
-    if (!isInRange)
-        return false;
-
-    logging::info("Showing snip {} of {}", m_capture->historyPosition, firstFile + files.size() - 1);
+    int position = m_capture->historyPosition + step;
     SnipRecord record;
-    SnipRecordStatus status = SnipRecordStatus::Read;
-    if (m_capture->historyPosition < firstFile)
-        record = *m_unwrittenRecord;
-    else
-        status = readSnipRecord(files.at(m_capture->historyPosition - firstFile).filePath(), record);
+    std::optional<SnipRecordStatus> status = m_history.read(position, record);
+    while (status == SnipRecordStatus::Broken) {
+        position += step;
+        status = m_history.read(position, record);
+    }
+    if (!status)
+        return false;
+    m_capture->historyPosition = position;
     if (status == SnipRecordStatus::Read)
         restoreRecord(record);
     update();
-    return status != SnipRecordStatus::Broken;
+    return true;
 }
 
 void Snipper::restoreRecord(const SnipRecord &record)
@@ -145,42 +109,23 @@ void Snipper::restoreRecord(const SnipRecord &record)
         showPaintBar(true);
 }
 
-bool Snipper::loadOlderRecord()
+void Snipper::loadOlderRecord()
 {
-    if (m_settings.maxRecords == 0)
-        return false;
-    const int before = m_capture->historyPosition;
-    bool outOfRange = false;
-    while (!outOfRange && uint(m_capture->historyPosition) < m_settings.maxRecords) {
-        ++m_capture->historyPosition;
-        if (loadHistoryRecord(&outOfRange))
-            return true;
-    }
-    m_capture->historyPosition = before;
-    QApplication::beep();
-    return false;
+    if (m_history.maximum > 0 && !loadHistoryRecord(1))
+        QApplication::beep();
 }
 
 // From the newest record it leads back to the live screens.
-bool Snipper::loadNewerRecord()
+void Snipper::loadNewerRecord()
 {
-    if (m_settings.maxRecords == 0)
-        return false;
-    const int before = m_capture->historyPosition;
-    bool outOfRange = false;
-    while (!outOfRange && m_capture->historyPosition > 1) {
-        --m_capture->historyPosition;
-        if (loadHistoryRecord(&outOfRange))
-            return true;
+    if (m_history.maximum == 0 || loadHistoryRecord(-1))
+        return;
+    if (m_capture->historyPosition == 0) {
+        QApplication::beep();
+        return;
     }
-    if (m_capture->historyPosition == 1) {
-        m_capture->restartAfterQuit = true;
-        closeWithoutOutput();
-        return false;
-    }
-    m_capture->historyPosition = before;
-    QApplication::beep();
-    return false;
+    m_capture->restartAfterQuit = true;
+    closeWithoutOutput();
 }
 
 // Areas of earlier outputs

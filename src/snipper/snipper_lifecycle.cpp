@@ -727,7 +727,7 @@ void Snipper::releaseCapture(bool record)
     const bool isRecorded = record && m_capture->options.type != SnipType::ColorPicking;
     if (isRecorded) {
         rememberArea(bool(m_capture->outputDestination.flags));
-        if (m_settings.maxRecords > 0)
+        if (m_history.maximum > 0)
             m_capture->serialisedScene = serialiseScene();
     }
     setSnipRect(QRect(), true);

@@ -266,7 +266,7 @@ void Snipper::updateTips()
             types |= CornerTipItem::EarlierAreas;
         if (m_settings.captureCursor || !m_settings.neverCaptureCursor)
             types |= CornerTipItem::ShowPointer;
-        if (m_settings.maxRecords > 0 && (m_state == State::Hovering || m_state == State::Selected))
+        if (m_history.maximum > 0 && (m_state == State::Hovering || m_state == State::Selected))
             types |= CornerTipItem::EarlierSnips;
     }
     if (!isX11Session())

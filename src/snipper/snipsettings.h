@@ -47,5 +47,4 @@ struct SnipSettings
     // What is kept of it
     bool autoSave = false;
     bool recordUnsavedScreenshots = false;
-    uint maxRecords = 0;
 };
