@@ -4,16 +4,15 @@
 #include "app/applog.h"
 #include "app/constants.h"
 #include "paintbar/paintbar.h"
-#include "paintview/buttoncontaineritem.h"
 #include "paintview/colorpicker.h"
 #include "paintview/maskitem.h"
-#include "paintview/snipbuttons.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "snipper/areacontrols.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"
@@ -37,10 +36,6 @@ constexpr Qt::WindowFlags toolbarFlags =
     Qt::SubWindow | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
 constexpr Qt::WindowFlags captureFlags = Qt::Window | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint |
                                          Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
-constexpr Tip resolutionTip = 16;
-constexpr int minimumRadius = 4;
-constexpr int maximumRadius = 5000;
-constexpr double radiusAcceleration = 1.25;
 constexpr double controlsGap = 6; // between the on-canvas buttons, the area and the toolbar
 
 } // namespace
@@ -127,54 +122,18 @@ void Snipper::connectParts()
 void Snipper::createControls()
 {
     window()->createWinId(); // the buttons follow its screen
-    m_controls = new ButtonContainerItem;
+    m_controls = new AreaControls(paintScene());
     m_controls->setZValue(overlayorder::controls);
     connect(m_controls, &ButtonContainerItem::geometryChanged, this, &Snipper::updateShownBars);
-    paintScene()->addItem(m_controls);
-
-    const auto add = [this](BaseGraphicsButton *button, const QFont &font) {
-        button->setFont(font);
-        m_controls->addButton(button);
-    };
-    const QFont font = monospaceFont(1.0);
-    m_resolutionButton = new ResolutionButton(paintScene());
-    m_resolutionButton->setTip(resolutionTip);
-    add(m_resolutionButton, font);
-    connect(m_resolutionButton, &ResolutionButton::pressed, this, &Snipper::showSizeDialog);
-
-    m_pixelUnitButton = new PixelUnitButton(paintScene(), m_resolutionButton);
-    add(m_pixelUnitButton, font);
-    connect(m_pixelUnitButton, &PixelUnitButton::pressed, this, &Snipper::showResolutionUnitMenu);
-    connect(m_pixelUnitButton, &PixelUnitButton::pixelUnitChanged, m_resolutionButton, &ResolutionButton::setPixelUnit);
-
-    m_roundedCornerButton = new RoundedCornerButton(paintScene());
-    m_roundedCornerButton->setCheckable(true);
-    add(m_roundedCornerButton, font);
-    connect(m_roundedCornerButton, &RoundedCornerButton::toggled, this, &Snipper::enableRoundedCorner);
-
-    m_plusMinusButton = new PlusMinusButton(paintScene(), m_roundedCornerButton);
-    m_plusMinusButton->setLongPressAcceleration(radiusAcceleration);
-    m_plusMinusButton->setMouseTracking(true);
-    m_plusMinusButton->setRange(minimumRadius, maximumRadius);
-    add(m_plusMinusButton, font);
-    connect(m_plusMinusButton, &PlusMinusButton::valueChanged, this, &Snipper::setCornerRadius);
-    connect(m_roundedCornerButton, &RoundedCornerButton::adjustRadius, m_plusMinusButton,
-            &PlusMinusButton::adjustValue);
-
-    m_lockAspectRatioButton = new LockAspectRatioButton(paintScene());
-    m_lockAspectRatioButton->setCheckable(true);
-    add(m_lockAspectRatioButton, font);
-    connect(m_lockAspectRatioButton, &LockAspectRatioButton::pressed, this, &Snipper::toggleAspectRatio);
-
-    m_refreshButton = new RefreshButton(paintScene());
-    add(m_refreshButton, font);
-    connect(m_refreshButton, &RefreshButton::pressed, this, &Snipper::startRefreshingScreen);
-
-    m_barcodeButton = new BarcodeButton(paintScene());
-    add(m_barcodeButton, interfaceFont(1.0));
-    connect(m_barcodeButton, &BarcodeButton::hovered, this, &Snipper::showBarcodeMask);
-    connect(m_barcodeButton, &BarcodeButton::pressed, this, &Snipper::closeWithoutOutput);
-    connect(this, &Snipper::modifierChanged, m_barcodeButton, &BarcodeButton::handleModiferChange);
+    connect(m_controls->resolution, &ResolutionButton::pressed, this, &Snipper::showSizeDialog);
+    connect(m_controls->pixelUnit, &PixelUnitButton::pressed, this, &Snipper::showResolutionUnitMenu);
+    connect(m_controls->roundedCorner, &RoundedCornerButton::toggled, this, &Snipper::enableRoundedCorner);
+    connect(m_controls->cornerRadius, &PlusMinusButton::valueChanged, this, &Snipper::setCornerRadius);
+    connect(m_controls->lockAspectRatio, &LockAspectRatioButton::pressed, this, &Snipper::toggleAspectRatio);
+    connect(m_controls->refresh, &RefreshButton::pressed, this, &Snipper::startRefreshingScreen);
+    connect(m_controls->barcode, &BarcodeButton::hovered, this, &Snipper::showBarcodeMask);
+    connect(m_controls->barcode, &BarcodeButton::pressed, this, &Snipper::closeWithoutOutput);
+    connect(this, &Snipper::modifierChanged, m_controls->barcode, &BarcodeButton::handleModiferChange);
 }
 
 void Snipper::createStats()
@@ -186,16 +145,7 @@ void Snipper::createStats()
     connect(paintScene(), &QGraphicsScene::changed, this, &Snipper::updateStats);
 }
 
-void Snipper::retranslateUi()
-{
-    m_resolutionButton->setTooltip(tr("Size of the area (click to change)"));
-    m_pixelUnitButton->setTooltip(tr("Unit of the size"));
-    m_roundedCornerButton->updateTooltip();
-    m_refreshButton->setTooltip(
-        QStringLiteral("%1 (F5)\n(%2)").arg(tr("Refresh screenshot"), tr("Hold to see the live screen")));
-    m_lockAspectRatioButton->setTooltip(m_aspectRatio != 0 ? tr("Lock aspect ratio (on)")
-                                                           : tr("Lock aspect ratio (off)"));
-}
+void Snipper::retranslateUi() { m_controls->retranslateUi(m_aspectRatio != 0); }
 
 void Snipper::setSoundFile(const QString &pattern) { m_settings.soundFile = soundFile(pattern); }
 
@@ -276,7 +226,7 @@ void Snipper::showResolutionUnitMenu()
     const std::weak_ptr<Capture> capture = m_capture;
     onChildWindowChanged(true);
     setIgnoreNextClick();
-    m_pixelUnitButton->showMenu();
+    m_controls->pixelUnit->showMenu();
     if (!isCurrent(capture))
         return; // ended meanwhile
     onChildWindowChanged(false);

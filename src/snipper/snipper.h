@@ -13,20 +13,13 @@
 #include <memory>
 #include <optional>
 
+class AreaControls;
 class AxisLineItem;
-class BarcodeButton;
-class ButtonContainerItem;
 class CornerTipItem;
 class GeometryGuard;
-class LockAspectRatioButton;
 class MarkerItem;
 class MaskItem;
-class PixelUnitButton;
-class PlusMinusButton;
 class QTimer;
-class RefreshButton;
-class ResolutionButton;
-class RoundedCornerButton;
 struct CustomSnipArgs;
 class StatsItem;
 class TooltipItem;
@@ -378,14 +371,7 @@ private:
     StatsItem *m_stats = nullptr;          // null without the developer mode
     TooltipItem *m_tooltip = nullptr;
     QList<MarkerItem *> m_markers; // none or eight, by AnchorPos
-    ButtonContainerItem *m_controls = nullptr;
-    ResolutionButton *m_resolutionButton = nullptr;
-    PixelUnitButton *m_pixelUnitButton = nullptr;
-    RoundedCornerButton *m_roundedCornerButton = nullptr;
-    PlusMinusButton *m_plusMinusButton = nullptr;
-    LockAspectRatioButton *m_lockAspectRatioButton = nullptr;
-    RefreshButton *m_refreshButton = nullptr;
-    BarcodeButton *m_barcodeButton = nullptr;
+    AreaControls *m_controls = nullptr;
     GeometryGuard *m_geometryGuard;
     WindowPicker *m_windowPicker;
 

@@ -3,8 +3,8 @@
 #include "annotate/paintscene.h"
 #include "app/applog.h"
 #include "paintbar/paintbar.h"
-#include "paintview/snipbuttons.h"
 #include "platform/detect/threadedwindowdetector.h"
+#include "snipper/areacontrols.h"
 #include "utils/files/recordfile.h"
 #include "utils/system/screens.h"
 
@@ -143,7 +143,7 @@ void Snipper::rememberArea(bool addToList)
 void Snipper::saveHeader(QDataStream &stream) const
 {
     paintBar()->saveParams(stream);
-    stream << m_earlierAreas.all() << qint32(m_pixelUnitButton->pixelUnit());
+    stream << m_earlierAreas.all() << qint32(m_controls->pixelUnit->pixelUnit());
 }
 
 void Snipper::loadHeader(QDataStream &stream, int version)
@@ -167,6 +167,6 @@ void Snipper::loadHeader(QDataStream &stream, int version)
     if (version >= firstWithPixelUnit) {
         qint32 unit = 0;
         stream >> unit;
-        m_pixelUnitButton->setPixelUnit(PixelUnit(unit));
+        m_controls->pixelUnit->setPixelUnit(PixelUnit(unit));
     }
 }

@@ -1,14 +1,13 @@
 #include "snipper/snipper.h"
 
 #include "annotate/paintscene.h"
-#include "paintview/buttoncontaineritem.h"
 #include "paintview/colorpicker.h"
-#include "paintview/snipbuttons.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/x11/resolvedkey.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "snipper/areacontrols.h"
 #include "snipper/areageometry.h"
 #include "snipper/customsnipdialog.h"
 #include "snipper/windowpicker.h"
@@ -441,10 +440,10 @@ void Snipper::showSizeDialog()
     CustomSnipDialog dialog;
     dialog.setWindowTitle(tr("Size of the area"));
     dialog.hideDelayRow();
-    dialog.setMaximumSnipSize(m_resolutionButton->toDisplayUnit(m_capture->desktopRect.size()));
-    dialog.setSizeAndTopLeft(m_resolutionButton->displaySize(), m_capture->area.topLeft());
+    dialog.setMaximumSnipSize(m_controls->resolution->toDisplayUnit(m_capture->desktopRect.size()));
+    dialog.setSizeAndTopLeft(m_controls->resolution->displaySize(), m_capture->area.topLeft());
     dialog.adjustSize();
-    dialog.move(placeBelow(m_resolutionButton->rect().toRect(), dialog.size()));
+    dialog.move(placeBelow(m_controls->resolution->rect().toRect(), dialog.size()));
 
     const std::weak_ptr<Capture> capture = m_capture;
     onChildWindowChanged(true);
@@ -458,7 +457,7 @@ void Snipper::showSizeDialog()
         if (args.topLeftEnabled)
             topLeft = args.topLeft;
         if (args.sizeEnabled)
-            size = m_resolutionButton->fromDisplayUnit(args.size);
+            size = m_controls->resolution->fromDisplayUnit(args.size);
         setSnipRect(placedArea(m_capture->area, topLeft, size, m_capture->desktopRect), false);
         followAspectRatio();
     }

@@ -4,15 +4,14 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "paintbar/paintbar.h"
-#include "paintview/buttoncontaineritem.h"
 #include "paintview/colorpicker.h"
 #include "paintview/maskitem.h"
-#include "paintview/snipbuttons.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "snipper/areacontrols.h"
 #include "snipper/areageometry.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
@@ -544,7 +543,7 @@ void Snipper::startRefreshingScreen()
 {
     if (m_state != State::Hovering && m_state != State::Selected)
         return;
-    m_refreshButton->startAnimation();
+    m_controls->refresh->startAnimation();
     m_capture->screenshotBeforeRefresh = m_capture->screenshot;
     if (isCompositingActive()) { // else the window would be black
         m_capture->screenshot = solidScreenshot(Qt::transparent);
@@ -578,7 +577,7 @@ void Snipper::finishRefreshingScreen()
     postSyntheticMouseEvent(this, Qt::NoButton, QEvent::MouseMove);
 }
 
-void Snipper::stopScreenRefreshAnimation() { m_refreshButton->stopAnimation(); }
+void Snipper::stopScreenRefreshAnimation() { m_controls->refresh->stopAnimation(); }
 
 // Grabs what the window covers. It stays mapped, so that it keeps the focus.
 bool Snipper::grabBehindWindow()

@@ -3,14 +3,13 @@
 #include "annotate/paintscene.h"
 #include "app/applog.h"
 #include "paintbar/paintbar.h"
-#include "paintview/buttoncontaineritem.h"
 #include "paintview/colorpicker.h"
 #include "paintview/maskitem.h"
-#include "paintview/snipbuttons.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "snipper/areacontrols.h"
 #include "snipper/areageometry.h"
 #include "snipper/cornertipitem.h"
 #include "snipper/windowpicker.h"
@@ -426,8 +425,8 @@ void Snipper::setAspectRatio(double ratio, bool updateControl)
 {
     m_aspectRatio = ratio;
     retranslateUi(); // the button tells whether the ratio is locked
-    if (updateControl && m_lockAspectRatioButton->isCheckable())
-        m_lockAspectRatioButton->setChecked(ratio != 0);
+    if (updateControl && m_controls->lockAspectRatio->isCheckable())
+        m_controls->lockAspectRatio->setChecked(ratio != 0);
 }
 
 // Takes the proportions that the user has just entered for the locked ones.

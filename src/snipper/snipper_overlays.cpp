@@ -3,12 +3,11 @@
 #include "annotate/paintscene.h"
 #include "app/broadcaster.h"
 #include "paintbar/paintbar.h"
-#include "paintview/buttoncontaineritem.h"
 #include "paintview/maskitem.h"
-#include "paintview/snipbuttons.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "snipper/areacontrols.h"
 #include "snipper/axisitems.h"
 #include "snipper/cornertipitem.h"
 #include "snipper/overlayorder.h"
@@ -65,8 +64,8 @@ void Snipper::onMaskRectChanged(const QRectF &rect)
     if (area != m_controls->area()) {
         m_controls->setArea(area);
         {
-            const QSignalBlocker blocker(m_resolutionButton); // else the row is laid out twice
-            m_resolutionButton->setNativeSize(area.size());
+            const QSignalBlocker blocker(m_controls->resolution); // else the row is laid out twice
+            m_controls->resolution->setNativeSize(area.size());
         }
         m_controls->adjust();
     }
@@ -163,15 +162,15 @@ void Snipper::updateMarkersColor()
 // Also square corners remember a radius that the buttons can return to.
 void Snipper::setCornerRadius(int radius)
 {
-    const int size = m_plusMinusButton->bounded(qAbs(qMax(radius, -std::numeric_limits<int>::max())));
+    const int size = m_controls->cornerRadius->bounded(qAbs(qMax(radius, -std::numeric_limits<int>::max())));
     radius = radius > 0 ? size : -size;
     if (radius == m_settings.cornerRadius)
         return;
     m_settings.cornerRadius = radius;
     Settings::instance()->setValue(keys::snipCornerRadius, radius);
-    if (m_roundedCornerButton->isCheckable())
-        m_roundedCornerButton->setChecked(radius > 0);
-    m_plusMinusButton->setValue(size);
+    if (m_controls->roundedCorner->isCheckable())
+        m_controls->roundedCorner->setChecked(radius > 0);
+    m_controls->cornerRadius->setValue(size);
     m_mask->setCornerRadius(m_settings.cornerRadius);
     updateMarkersPos(m_capture->area);
 }
@@ -349,7 +348,7 @@ void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglo
 void Snipper::setDecodedResult(const BarcodeDecoder::Result &result)
 {
     m_capture->decodedResult = result;
-    m_barcodeButton->setResult(result);
+    m_controls->barcode->setResult(result);
 }
 
 void Snipper::clearDecodedResult()
