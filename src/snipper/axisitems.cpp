@@ -92,7 +92,7 @@ MarkerItem::MarkerItem(AnchorPos anchor) : m_anchor(anchor), m_penWidth(outlineW
 
 void MarkerItem::setColor(const QColor &color)
 {
-    if (!color.isValid())
+    if (!color.isValid() || color == m_color)
         return;
     m_color = color;
     update();

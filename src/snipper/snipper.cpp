@@ -13,6 +13,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/areacontrols.h"
+#include "snipper/areamarkers.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"
@@ -58,6 +59,7 @@ void Snipper::setupPaintBar()
     m_mask->setZValue(overlayorder::mask);
     setMaskColor(QColor(Settings::instance()->defaultValue(keys::snipMaskColor).toString())); // should another be none
     paintScene()->addItem(m_mask);
+    m_markers = std::make_unique<AreaMarkers>(paintScene(), m_mask);
     createControls();
     m_tooltip = new TooltipItem(interfaceFont(1.0));
     m_tooltip->setZValue(overlayorder::tips);
@@ -202,7 +204,7 @@ bool Snipper::areControlsTiedToToolbar() const
 
 void Snipper::updateBars()
 {
-    const double marker = std::ceil(markerSize(m_capture->area.bottomRight()));
+    const double marker = std::ceil(m_markers->radiusAt(m_capture->area.bottomRight()));
     const int gap = qMax(int(marker) + scaled(2), scaled(controlsGap));
     paintBar()->updatePaintRect(m_capture->area, borderWidth(), gap, controlsGeometry());
 }

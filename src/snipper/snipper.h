@@ -14,10 +14,10 @@
 #include <optional>
 
 class AreaControls;
+class AreaMarkers;
 class AxisLineItem;
 class CornerTipItem;
 class GeometryGuard;
-class MarkerItem;
 class MaskItem;
 class QTimer;
 struct CustomSnipArgs;
@@ -231,13 +231,9 @@ private slots:
     void showBorders(bool show);
     void setGuideLines(GuideLineTypes lines);
     void showCrossLines(bool show);
-    void showMarkers(bool show);
     void updateCrossLinePositions();
     void updateCrossLineVisibility();
     void onMaskRectChanged(const QRectF &rect);
-    void updateMarkersPos(const QRect &rect);
-    void updateMarkersSize();
-    void updateMarkersColor();
     void updateWindowPicker();
     void updateBars();
     void updateShownBars();
@@ -359,10 +355,6 @@ private:
     void toggleGuideLines();
     void copyToClipboard(const QKeyEvent *event);
 
-    // Overlays
-    void createMarkers(bool create);
-    double markerSize(const QPoint &globalPos) const;
-
     // Items of the scene, which owns them
     MaskItem *m_mask = nullptr;
     AxisLineItem *m_horizontalLine = nullptr; // both null while hidden
@@ -370,8 +362,8 @@ private:
     CornerTipItem *m_cornerTips = nullptr; // null while switched off
     StatsItem *m_stats = nullptr;          // null without the developer mode
     TooltipItem *m_tooltip = nullptr;
-    QList<MarkerItem *> m_markers; // none or eight, by AnchorPos
     AreaControls *m_controls = nullptr;
+    std::unique_ptr<AreaMarkers> m_markers;
     GeometryGuard *m_geometryGuard;
     WindowPicker *m_windowPicker;
 

@@ -13,6 +13,7 @@
 #include "settings/settings.h"
 #include "snipper/areacontrols.h"
 #include "snipper/areageometry.h"
+#include "snipper/areamarkers.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"
@@ -509,7 +510,10 @@ bool Snipper::changeOverlays(State state)
     m_state = state;
     updateBarcodeDetection();
     showBorders(showsBorders);
-    createMarkers(showsMarkers);
+    if (showsMarkers)
+        m_markers->create(m_capture->area);
+    else
+        m_markers->remove();
     updateCrossLineVisibility();
     m_controls->setVisible(showsControls);
     return showsControls;

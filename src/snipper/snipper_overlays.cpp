@@ -8,6 +8,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/areacontrols.h"
+#include "snipper/areamarkers.h"
 #include "snipper/axisitems.h"
 #include "snipper/cornertipitem.h"
 #include "snipper/overlayorder.h"
@@ -30,7 +31,7 @@ void Snipper::setBorderColor(const QColor &color)
     if (!color.isValid())
         return;
     m_mask->borderColor = color;
-    updateMarkersColor();
+    m_markers->updateLook();
 }
 
 void Snipper::setMaskColor(const QColor &color)
@@ -48,7 +49,13 @@ void Snipper::setBorderWidth(int width)
     constexpr int widest = 100;
     m_mask->borderWidth = qBound(0, width, widest);
     m_controls->setSpacingMode(m_mask->borderWidth);
-    updateMarkersSize();
+    m_markers->updateLook();
+}
+
+void Snipper::enableMarkersInMagnifier(bool on)
+{
+    m_settings.showAnchorsInMagnifier = on;
+    m_markers->setInMagnifier(on);
 }
 
 void Snipper::showBorders(bool show) { m_mask->bordersShown = show; }
@@ -74,87 +81,7 @@ void Snipper::onMaskRectChanged(const QRectF &rect)
     if (m_stats)
         m_stats->setArea(area);
     m_tooltip->setArea(area);
-    updateMarkersPos(area);
-}
-
-// Markers
-
-double Snipper::markerSize(const QPoint &globalPos) const
-{
-    constexpr double smallestRadius = 4.5;
-    constexpr double radiusToBorder = 1.4;
-    return qMax(smallestRadius * uiScaleOf(screenNearestTo(globalPos)), m_mask->borderWidth * radiusToBorder);
-}
-
-void Snipper::createMarkers(bool create)
-{
-    if (create != m_markers.isEmpty())
-        return;
-    if (!create) {
-        qDeleteAll(m_markers);
-        m_markers.clear();
-        return;
-    }
-    for (int anchor = AnchorPos::TopLeft; anchor <= AnchorPos::Left; ++anchor) {
-        auto *marker = new MarkerItem(AnchorPos(anchor));
-        marker->setZValue(overlayorder::markers);
-        paintScene()->addItem(marker);
-        m_markers.append(marker);
-    }
-    enableMarkersInMagnifier(m_settings.showAnchorsInMagnifier);
-    updateMarkersColor();
-    updateMarkersPos(m_capture->area);
-}
-
-void Snipper::enableMarkersInMagnifier(bool on)
-{
-    m_settings.showAnchorsInMagnifier = on;
-    for (MarkerItem *marker : std::as_const(m_markers))
-        marker->setInMagnifier(on);
-}
-
-void Snipper::updateMarkersPos(const QRect &rect)
-{
-    if (m_markers.isEmpty())
-        return;
-    if (m_capture->isWhiteboard()) {
-        showMarkers(false);
-        return;
-    }
-    // Small areas have no room for markers.
-    const int threshold = Settings::instance()->value(keys::snipAnchorsThreshold).toInt();
-    const auto hasRoom = [threshold](const QRect &area) {
-        return area.width() >= threshold && area.height() >= threshold;
-    };
-    // On the way to another area they stay, but don't come up.
-    const bool isVisible =
-        hasRoom(rect) && (rect == m_capture->area || (m_markers.last()->isVisible() && hasRoom(m_capture->area)));
-    showMarkers(isVisible);
-    if (!isVisible)
-        return;
-    for (MarkerItem *marker : std::as_const(m_markers))
-        marker->updatePos(rect, m_mask->borderWidth * 0.5);
-    updateMarkersSize();
-}
-
-void Snipper::showMarkers(bool show)
-{
-    for (MarkerItem *marker : std::as_const(m_markers)) {
-        const bool isOnRoundedCorner = m_settings.cornerRadius > 0 && marker->anchor() <= AnchorPos::BottomLeft;
-        marker->setVisible(show && !isOnRoundedCorner);
-    }
-}
-
-void Snipper::updateMarkersSize()
-{
-    for (MarkerItem *marker : std::as_const(m_markers))
-        marker->setRadius(markerSize((marker->pos() - marker->anchorOffset()).toPoint()));
-}
-
-void Snipper::updateMarkersColor()
-{
-    for (MarkerItem *marker : std::as_const(m_markers))
-        marker->setColor(m_mask->borderColor);
+    m_markers->follow(area, m_capture->area);
 }
 
 // Rounded corners
@@ -172,7 +99,7 @@ void Snipper::setCornerRadius(int radius)
         m_controls->roundedCorner->setChecked(radius > 0);
     m_controls->cornerRadius->setValue(size);
     m_mask->setCornerRadius(m_settings.cornerRadius);
-    updateMarkersPos(m_capture->area);
+    m_markers->follow(m_capture->area, m_capture->area);
 }
 
 void Snipper::enableRoundedCorner(bool on)
