@@ -56,6 +56,12 @@ public:
     // failed: the user has been told, and the window should stay as it is.
     QFuture<QImage> outputImageGeneral(QImage image, const Destination &destination);
 
+    // Copies, saves, prints the image or reads its text. False for a key that does none of this.
+    bool handleOutputKey(const QKeyEvent *event, int key);
+    // What an output gets: a border or shadow that is only "on" or "as chosen" has its width and colour from the
+    // toolbar.
+    ImageDecoration decorationFor(const ImageDecoration &wanted, int cornerRadius) const;
+
     // Keys and modifiers, from the key handling of the window
     void forwardKeyPress(QKeyEvent *event); // to the scene; see event->isAccepted() afterwards
     void updateModifier(int key, bool pressed);

@@ -69,7 +69,6 @@ class Snipper : public PaintView
     Q_PROPERTY(bool draw_outside_area MEMBER(m_settings.drawOutsideArea))
     Q_PROPERTY(bool auto_magnifier_for_normal_snip MEMBER(m_settings.autoMagnifierForNormalSnip))
     Q_PROPERTY(bool auto_magnifier_for_super_snip MEMBER(m_settings.autoMagnifierForSuperSnip))
-    Q_PROPERTY(bool ignore_simulated_copy_command MEMBER(m_settings.ignoreSimulatedCopyCommand))
     Q_PROPERTY(int default_shape MEMBER(m_settings.defaultShape))
     Q_PROPERTY(int corner_radius MEMBER(m_settings.cornerRadius) WRITE setCornerRadius)
     Q_PROPERTY(QString sound_file MEMBER(m_settings.soundFile) WRITE setSoundFile)
@@ -339,7 +338,7 @@ private:
 
     // Keys
     void handlePickingKey(QKeyEvent *event, int key);
-    bool handleOutputKey(const QKeyEvent *event, int key);
+    bool handleFinishingKey(const QKeyEvent *event, int key);
     void handleKey(const QKeyEvent *event, int key);
     bool handleMovementKey(const QKeyEvent *event, int key);
     void handleSpace();
@@ -353,7 +352,6 @@ private:
     bool isWasdMoveKey(const QKeyEvent *event) const;
     bool isArrowMoveKey(const QKeyEvent *event, bool otherStates) const;
     void toggleGuideLines();
-    void copyToClipboard(const QKeyEvent *event);
 
     // Items of the scene, which owns them
     MaskItem *m_mask = nullptr;

@@ -63,7 +63,7 @@ void Snipper::keyPressEvent(QKeyEvent *event)
             return;
         event->accept();
     }
-    if (!handleMovementKey(event, key) && !handleOutputKey(event, key))
+    if (!handleMovementKey(event, key) && !handleOutputKey(event, key) && !handleFinishingKey(event, key))
         handleKey(event, key);
 }
 
@@ -90,47 +90,29 @@ void Snipper::handlePickingKey(QKeyEvent *event, int key)
     }
 }
 
-// The keys that send the area somewhere. True when the key is one of them.
-bool Snipper::handleOutputKey(const QKeyEvent *event, int key)
+// The keys that finish a capture and no other view. True when the key is one of them.
+bool Snipper::handleFinishingKey(const QKeyEvent *event, int key)
 {
     const Qt::KeyboardModifiers modifiers = event->modifiers();
     switch (key) {
     case Qt::Key_C:
-        if (modifiers.testFlag(Qt::ControlModifier))
-            copyToClipboard(event);
-        else if (getColorPicker()->isVisible())
+        if (getColorPicker()->isVisible())
             takePickedColor();
-        break;
-    case Qt::Key_P:
-        if (modifiers == Qt::ControlModifier)
-            output(DestinationFlag::Printer, true);
-        break;
-    case Qt::Key_S:
-        if (modifiers == Qt::ControlModifier)
-            output(DestinationFlag::FileDialog, true);
-        else if (modifiers == ctrlShift)
-            output(DestinationFlag::QuickSave, true);
         break;
     case Qt::Key_T:
         if (modifiers == Qt::ControlModifier && m_capture->childWindowCount <= 0)
             output(DestinationFlag::Pin, true);
-        else if (modifiers == ctrlShift)
-            output(DestinationFlag::OcrToClipboard, true);
         break;
     case Qt::Key_V:
         if (modifiers == Qt::NoModifier && m_state != State::Drawing && !m_capture->isWhiteboard()) {
-            Clipboard::instance()->setText(
-                QStringLiteral("%1 x %2").arg(m_capture->area.width()).arg(m_capture->area.height()));
+            const QSize size = m_capture->area.size();
+            Clipboard::instance()->setText(QStringLiteral("%1 x %2").arg(size.width()).arg(size.height()));
             closeWithoutOutput();
         }
         break;
     case Qt::Key_Return:
     case Qt::Key_Enter:
         output(DestinationFlags(m_settings.enterKeyOutput), m_settings.quitAfterEnterKey);
-        break;
-    case Qt::Key_Insert:
-        if (modifiers == Qt::ControlModifier && !(m_settings.ignoreSimulatedCopyCommand && isCtrlCTooSoon()))
-            output(DestinationFlag::Clipboard, true);
         break;
     default:
         return false;
@@ -359,19 +341,6 @@ void Snipper::toggleGuideLines()
 }
 
 // Commands
-
-// Some programs press Ctrl+C at once to read the selected text. That isn't meant for the capture.
-void Snipper::copyToClipboard(const QKeyEvent *event)
-{
-    if (m_settings.ignoreSimulatedCopyCommand && isCtrlCTooSoon())
-        return;
-    constexpr int altTrigger = 2;
-    const bool asFile = Settings::instance()->value(keys::outputCopyAsFileTrigger).toInt() == altTrigger &&
-                        event->modifiers().testFlag(Qt::AltModifier);
-    output(asFile ? DestinationFlag::Clipboard | DestinationFlag::CopyAsFile
-                  : DestinationFlags(DestinationFlag::Clipboard),
-           true);
-}
 
 void Snipper::takePickedColor()
 {

@@ -52,12 +52,6 @@ QString describeDestination(const Destination &destination)
     return parts.join(QStringLiteral(", "));
 }
 
-// A border or shadow that only says "on" or "as chosen" gets its width and colour from the toolbar.
-bool needsToolbarDecoration(const ImageDecoration &decoration)
-{
-    return decoration.shadowWidth == 1 || decoration.shadowWidth < 0 || decoration.borderWidth < 0;
-}
-
 } // namespace
 
 void Snipper::output(const Destination &destination) { output(destination, true); }
@@ -100,15 +94,14 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
 // Renders the area and hands it to the targets of the output destination.
 QFuture<void> Snipper::sendArea(bool thenQuit)
 {
-    if (needsToolbarDecoration(m_capture->outputDestination.decoration))
-        m_capture->outputDestination.decoration = paintBar()->outputDecoration();
-    m_capture->outputDestination.decoration.cornerRadius = qMax(m_settings.cornerRadius, 0);
-    m_capture->outputDestination.sourceRect = m_capture->area;
-    if (wantsOutputSound(m_capture->outputDestination.flags))
+    Destination &destination = m_capture->outputDestination;
+    destination.decoration = decorationFor(destination.decoration, m_settings.cornerRadius);
+    destination.sourceRect = m_capture->area;
+    if (wantsOutputSound(destination.flags))
         SoundPlayer::instance()->playAsync(m_settings.soundFile);
 
-    RunningOutput output{m_capture->outputDestination, m_capture};
-    output.opensDialog = bool(m_capture->outputDestination.flags & dialogTargets);
+    RunningOutput output{destination, m_capture};
+    output.opensDialog = bool(destination.flags & dialogTargets);
     output.autoSave = autoSaveApplies();
     output.thenQuit = thenQuit;
     if (output.opensDialog)

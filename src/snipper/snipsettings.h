@@ -31,7 +31,6 @@ struct SnipSettings
     bool disableMouseScroll = false;
     bool askForConfirmOnEsc = true;
     bool abortOnFocusOut = false;
-    bool ignoreSimulatedCopyCommand = true;
 
     // Where the area goes
     int enterKeyOutput = int(DestinationFlag::Clipboard);

@@ -8,6 +8,8 @@
 #include <QJsonObject>
 #include <QTest>
 
+Q_DECLARE_METATYPE(DestinationFlags)
+
 class TestKeyBindings : public QObject
 {
     Q_OBJECT
@@ -17,6 +19,8 @@ private slots:
     void runs_data();
     void runs();
     void defaultSavesAndCopies();
+    void outputKeys_data();
+    void outputKeys();
 
 private:
     QTemporaryDir m_dir;
@@ -80,6 +84,37 @@ void TestKeyBindings::defaultSavesAndCopies()
     TestPaintView view;
     QVERIFY(view.execKeyBinding((Qt::CTRL | Qt::Key_D).toCombined()));
     QCOMPARE(view.outputs.value(0).flags, DestinationFlag::QuickSave | DestinationFlag::Clipboard);
+}
+
+// Those that need no binding
+void TestKeyBindings::outputKeys_data()
+{
+    QTest::addColumn<QKeyCombination>("key");
+    QTest::addColumn<DestinationFlags>("targets"); // none: the key does something else
+    const DestinationFlags clipboard = DestinationFlag::Clipboard;
+    QTest::newRow("copy") << (Qt::CTRL | Qt::Key_C) << clipboard;
+    QTest::newRow("copy, the old way") << (Qt::CTRL | Qt::Key_Insert) << clipboard;
+    QTest::newRow("copy as file") << (Qt::CTRL | Qt::ALT | Qt::Key_C) << (clipboard | DestinationFlag::CopyAsFile);
+    QTest::newRow("C alone") << QKeyCombination(Qt::Key_C) << DestinationFlags();
+    QTest::newRow("save") << (Qt::CTRL | Qt::Key_S) << DestinationFlags(DestinationFlag::FileDialog);
+    QTest::newRow("quick save") << (Qt::CTRL | Qt::SHIFT | Qt::Key_S) << DestinationFlags(DestinationFlag::QuickSave);
+    QTest::newRow("print") << (Qt::CTRL | Qt::Key_P) << DestinationFlags(DestinationFlag::Printer);
+    QTest::newRow("preferences") << (Qt::CTRL | Qt::SHIFT | Qt::Key_P) << DestinationFlags();
+    QTest::newRow("read the text") << (Qt::CTRL | Qt::SHIFT | Qt::Key_T)
+                                   << DestinationFlags(DestinationFlag::OcrToClipboard);
+}
+
+void TestKeyBindings::outputKeys()
+{
+    QFETCH(QKeyCombination, key);
+    QFETCH(DestinationFlags, targets);
+    Settings::instance()->setValue(keys::outputCopyAsFileTrigger, 2);
+    TestPaintView view;
+    const QKeyEvent event(QEvent::KeyPress, key.key(), key.keyboardModifiers());
+    QCOMPARE(view.handleOutputKey(&event, key.key()), bool(targets));
+    QCOMPARE(view.outputs.size(), targets ? 1 : 0);
+    if (targets)
+        QCOMPARE(view.outputs.first().flags, targets);
 }
 
 QTEST_MAIN(TestKeyBindings)
