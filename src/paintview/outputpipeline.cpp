@@ -43,15 +43,28 @@ struct Steps
     bool hasOnlyStandIn = false; // the direct step stands for no target
 };
 
-Output prepareOutput(PaintView *view, QImage image, const Destination &destination)
+bool isPainted(const ImageDecoration &decoration)
+{
+    return decoration.shadowWidth > 0 || decoration.borderWidth > 0 || decoration.cornerRadius != 0 ||
+           decoration.backgroundColor != QColor(Qt::transparent);
+}
+
+QImage finishedImage(QImage image, const Destination &destination)
+{
+    QImage finished = addBorderAndShadow(image, destination.decoration);
+    image = QImage(); // else its pixels are copied for the text
+    if (destination.sourceRect.isValid())
+        finished.setText(QStringLiteral("Source"), QStringLiteral("Screen"));
+    return finished;
+}
+
+Output prepareOutput(const QPointer<PaintView> &view, const QImage &finished, const Destination &destination)
 {
     const ImageDecoration &decoration = destination.decoration;
     const int border = qMax(decoration.borderWidth, 0);
-    Output output{view, destination, addBorderAndShadow(image, decoration)};
-    image = QImage(); // else its pixels are copied for the text
+    Output output{view, destination, finished};
     if (destination.sourceRect.isValid()) {
         const int margin = border + qMax(decoration.shadowWidth, 0);
-        output.image.setText(QStringLiteral("Source"), QStringLiteral("Screen"));
         output.pinPos = destination.sourceRect.topLeft() - QPoint(margin, margin);
     }
     if (decoration.cornerRadius > 0)
@@ -186,8 +199,23 @@ QFuture<QImage> PaintView::outputImageGeneral(QImage image, const Destination &d
 {
     if (image.isNull() || !destination.flags)
         return makeFinishedFuture(QImage());
+    const QPointer<PaintView> view = this;
+    if (!isPainted(destination.decoration))
+        return serveTargets(view, finishedImage(std::move(image), destination), destination);
+    // To paint a large shadow takes longer than a window may stand still.
+    auto paint = [image = std::move(image), destination]() mutable {
+        return finishedImage(std::move(image), destination);
+    };
+    const auto serve = [view, destination](const QImage &finished) {
+        return serveTargets(view, finished, destination);
+    };
+    return observe(QtConcurrent::run(QThreadPool::globalInstance(), std::move(paint))).subscribe(serve).future();
+}
 
-    const Output output = prepareOutput(this, std::move(image), destination);
+QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const QImage &finished,
+                                        const Destination &destination)
+{
+    const Output output = prepareOutput(view, finished, destination);
     const auto wants = [&](DestinationFlag flag) { return destination.flags.testFlag(flag); };
     Steps steps;
     if (wants(DestinationFlag::Files))
@@ -202,8 +230,8 @@ QFuture<QImage> PaintView::outputImageGeneral(QImage image, const Destination &d
         appendDialog(steps, [image = output.image] { return ShareUI::instance()->show(image); });
     if (wants(DestinationFlag::Clipboard))
         steps.direct.append(copyToClipboard(output));
-    if (wants(DestinationFlag::Pin) && output.pinPos)
-        steps.direct.append(requestPin(output.image, *output.pinPos, output.cornerRadius));
+    if (wants(DestinationFlag::Pin) && output.pinPos && view)
+        steps.direct.append(view->requestPin(output.image, *output.pinPos, output.cornerRadius));
     if (wants(DestinationFlag::OcrToClipboard))
         steps.direct.append(failedStep(tr("Text not recognized"), tr("Text recognition isn't available yet.")));
 

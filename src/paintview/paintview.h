@@ -106,6 +106,8 @@ private:
     void connectToolbar();
     bool outputByCommand(const QString &command);
     bool chooseTool(const QString &name);
+    static QFuture<QImage> serveTargets(const QPointer<PaintView> &view, const QImage &finished,
+                                        const Destination &destination);
     QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius);
     void applyInputExclusion(const QList<QRect> &rects);
     void filterDialogEvent(QObject *dialog, QEvent *event);

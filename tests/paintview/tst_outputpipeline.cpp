@@ -40,6 +40,7 @@ private slots:
     void dialogsFollowEachOther();
     void failedDialogKeepsTheImage_data();
     void failedDialogKeepsTheImage();
+    void survivesItsView_data();
     void survivesItsView();
     void namesCarryTheTimeOfTheSnip();
     void commandComesLast();
@@ -182,10 +183,10 @@ void TestOutputPipeline::decoratesOnce()
     m_image.setDevicePixelRatio(2);
     const QFuture<QImage> future = m_view->outputImageGeneral(m_image, destination);
     m_image.setDevicePixelRatio(1);
-    QCOMPARE(pins.size(), 1);
     QCOMPARE(copies.size(), 0); // not before it is there
     QCOMPARE(outcome(future), Outcome::Image);
 
+    QCOMPARE(pins.size(), 1);
     QCOMPARE(future.result().size(), QSize(40 + 48, 30 + 48));
     QCOMPARE(future.result().pixelColor(44, 22), QColor(Qt::blue));
     QCOMPARE(pins[0][0].value<QImage>(), future.result());
@@ -269,15 +270,25 @@ void TestOutputPipeline::failedDialogKeepsTheImage()
     QCOMPARE(bubbles.size(), 1);
 }
 
+void TestOutputPipeline::survivesItsView_data()
+{
+    QTest::addColumn<int>("border");
+    QTest::newRow("plain") << 0;
+    QTest::newRow("with a border") << 5; // still being painted
+}
+
 void TestOutputPipeline::survivesItsView()
 {
+    QFETCH(int, border);
     answerDialogs(path("later.png"), {});
     const auto flags = DestinationFlag::FileDialog | DestinationFlag::Printer | DestinationFlag::Clipboard;
-    const QFuture<QImage> future = m_view->outputImageGeneral(m_image, to(flags));
+    Destination destination = to(flags);
+    destination.decoration.borderWidth = border;
+    const QFuture<QImage> future = m_view->outputImageGeneral(m_image, destination);
     m_view.reset();
     QCOMPARE(outcome(future), Outcome::Image);
     QCOMPARE(m_dialogs.size(), 2);
-    QCOMPARE(Clipboard::instance()->image().size(), m_image.size());
+    QCOMPARE(Clipboard::instance()->image().size(), m_image.size() + QSize(2 * border, 2 * border));
     QVERIFY(QFile::exists(path("later.png")));
 }
 
