@@ -9,6 +9,8 @@
 #include <QPixmap>
 #include <QRect>
 
+#include <optional>
+
 // One capture, from its start to its end. The capture window makes it anew for each; an answer that may come later
 // than the end holds it weakly.
 struct Capture
@@ -65,8 +67,8 @@ struct Capture
     int historyPosition = 0;    // of the record that is shown, 0: the live screens
 
     // The end
-    bool hasSentItself = false; // to the automatic destination
-    bool restartAfterQuit = false;
-    QRect historyRect; // of the snip to record
+    bool hasSentItself = false;           // to the automatic destination
+    std::optional<SnipOptions> successor; // the capture that follows by itself
+    QRect historyRect;                    // of the snip to record
     QByteArray serialisedScene;
 };

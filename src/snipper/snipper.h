@@ -209,6 +209,7 @@ protected:
 
 private slots:
     void checkActiveScreen();
+    void checkDesktop();
     void handleDetectedRect(const QRect &rect, int requestId);
 
     void updateBarcodeDetection();

@@ -124,7 +124,7 @@ void Snipper::loadNewerRecord()
         QApplication::beep();
         return;
     }
-    m_capture->restartAfterQuit = true;
+    m_capture->successor = SnipOptions();
     closeWithoutOutput();
 }
 

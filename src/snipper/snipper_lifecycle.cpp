@@ -615,7 +615,18 @@ void Snipper::checkActiveScreen()
     const int dy = distanceOutside(pos.y(), m_capture->desktopRect.top(), m_capture->desktopRect.bottom());
     if (qMax(dx, dy) <= activeScreenMargin)
         return;
-    m_capture->restartAfterQuit = true;
+    m_capture->successor = SnipOptions();
+    quit(false, -1);
+}
+
+// A monitor has come or gone: the capture starts again on what is there now. A fixed area stays with its picture.
+void Snipper::checkDesktop()
+{
+    const bool isChosen = m_state != State::Hovering || m_capture->historyPosition > 0;
+    if (isChosen || m_capture->childWindowCount > 0 || m_capture->options.activeScreenOnly ||
+        virtualDesktopRect() == m_capture->desktopRect)
+        return;
+    m_capture->successor = m_capture->options;
     quit(false, -1);
 }
 
@@ -771,11 +782,10 @@ bool Snipper::dropCapture()
     const std::shared_ptr<Capture> ended = std::exchange(m_capture, std::make_shared<Capture>());
     if (ended->hasBegun())
         emit snipped();
-    if (ended->restartAfterQuit) {
-        QTimer::singleShot(restartDelayMs, this,
-                           [this, destination = ended->autoDestination] { start(SnipOptions(), destination); });
-    }
-    return ended->restartAfterQuit;
+    if (!ended->successor)
+        return false;
+    QTimer::singleShot(restartDelayMs, this, [this, ended] { start(*ended->successor, ended->autoDestination); });
+    return true;
 }
 
 // Synthetic mouse events

@@ -246,6 +246,7 @@ void Snipper::mouseMoveEvent(QMouseEvent *event)
 // While another program has a menu open, it gets all that the mouse does.
 void Snipper::catchUpWithCursor()
 {
+    checkDesktop();
     const bool isFree = m_state == State::Hovering && m_capture->childWindowCount == 0;
     if (isFree && clampedTo(m_capture->desktopRect, QCursor::pos()) != m_capture->cursorPos)
         postSyntheticMouseEvent(this, Qt::NoButton, QEvent::MouseMove);

@@ -57,6 +57,7 @@ private slots:
     void refreshFindsNewWindows();
     void refreshEndsWithTheFocus();
     void endOfARefreshMayBeTheEndOfTheCapture();
+    void followsTheMonitors();
     void whiteboardLetsGoOfTheInput();
     void recordsComeBack();
     void failedRecordsCostNothingElse();
@@ -534,6 +535,27 @@ void TestCapture::endOfARefreshMayBeTheEndOfTheCapture()
     QTest::keyRelease(m_snipper.get(), Qt::Key_F5); // grabs the screens again, which takes longer
     QCOMPARE(m_snipper->state(), State::Idle);
     QVERIFY(!m_snipper->paintBar()->isShown());
+}
+
+void TestCapture::followsTheMonitors()
+{
+    const auto xrandr = [](const QString &arguments) { QProcess::execute("xrandr", arguments.split(' ')); };
+    const QRect before = m_desktop->geometry();
+    m_snipper->start(SnipType::ColorPicking);
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    xrandr("--newmode small 0 1000 0 0 1000 700 0 0 700");
+    xrandr("--addmode screen small");
+    xrandr("--output screen --mode small");
+    const auto restore = qScopeGuard([&] {
+        xrandr(QString("--output screen --mode %1x%2").arg(before.width()).arg(before.height()));
+        QTRY_COMPARE(QGuiApplication::primaryScreen()->geometry(), before);
+    });
+    QTRY_COMPARE(m_snipper->imageGeometry(), QRect(0, 0, 1000, 700));
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QCOMPARE(m_snipper->geometry(), QRect(0, 0, 1000, 700));
+    QCOMPARE(m_snipper->snipType(), SnipType::ColorPicking);
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
 }
 
 void TestCapture::whiteboardLetsGoOfTheInput()
