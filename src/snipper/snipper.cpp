@@ -14,6 +14,8 @@
 #include "settings/settings.h"
 #include "snipper/areacontrols.h"
 #include "snipper/areamarkers.h"
+#include "snipper/axisitems.h"
+#include "snipper/cornertipitem.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"

@@ -314,7 +314,7 @@ private:
     bool loadHistoryRecord(int step); // from the one that is shown; false when there is none
     void loadOlderRecord();
     void loadNewerRecord();
-    void rememberArea(bool addToList);
+    void rememberArea(const Destination &sent);
 
     // Mouse
     void pressWhileDrawing(QMouseEvent *event);
@@ -356,13 +356,16 @@ private:
 
     // Items of the scene, which owns them
     MaskItem *m_mask = nullptr;
-    AxisLineItem *m_horizontalLine = nullptr; // both null while hidden
-    AxisLineItem *m_verticalLine = nullptr;
-    CornerTipItem *m_cornerTips = nullptr; // null while switched off
-    StatsItem *m_stats = nullptr;          // null without the developer mode
-    TooltipItem *m_tooltip = nullptr;
     AreaControls *m_controls = nullptr;
+    TooltipItem *m_tooltip = nullptr;
+    StatsItem *m_stats = nullptr; // null without the developer mode
+
+    // Others that come and go
     std::unique_ptr<AreaMarkers> m_markers;
+    std::unique_ptr<AxisLineItem> m_horizontalLine; // both null while hidden
+    std::unique_ptr<AxisLineItem> m_verticalLine;
+    std::unique_ptr<CornerTipItem> m_cornerTips; // null while switched off
+
     GeometryGuard *m_geometryGuard;
     WindowPicker *m_windowPicker;
 

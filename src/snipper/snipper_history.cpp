@@ -130,11 +130,11 @@ void Snipper::loadNewerRecord()
 
 // Areas of earlier outputs
 
-void Snipper::rememberArea(bool addToList)
+// The area may have changed while it was saved.
+void Snipper::rememberArea(const Destination &sent)
 {
-    const QRect sent = m_capture->outputDestination.sourceRect; // the area may have changed while it was saved
-    m_capture->historyRect = sent.isValid() ? sent : m_capture->area;
-    if (addToList)
+    m_capture->historyRect = sent.sourceRect.isValid() ? sent.sourceRect : m_capture->area;
+    if (sent.flags)
         m_earlierAreas.remember(m_capture->historyRect);
 }
 

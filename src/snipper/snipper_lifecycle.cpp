@@ -740,7 +740,7 @@ void Snipper::releaseCapture(bool record)
     hidePaintBar(true, false, false);
     const bool isRecorded = record && m_capture->options.type != SnipType::ColorPicking;
     if (isRecorded) {
-        rememberArea(bool(m_capture->outputDestination.flags));
+        rememberArea(m_capture->outputDestination);
         if (m_history.maximum > 0)
             m_capture->serialisedScene = serialiseScene();
     }

@@ -163,7 +163,7 @@ void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
     if (!isLive)
         return;
     if (!output.thenQuit) {
-        rememberArea(true);
+        rememberArea(output.destination);
         saveScene();
         paintBar()->finishBarFades();
     } else if (m_state == State::Idle) {

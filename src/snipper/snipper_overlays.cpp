@@ -114,17 +114,17 @@ void Snipper::toggleRoundedCorner() { enableRoundedCorner(m_settings.cornerRadiu
 void Snipper::showCrossLines(bool show)
 {
     if (!show) {
-        delete std::exchange(m_horizontalLine, nullptr);
-        delete std::exchange(m_verticalLine, nullptr);
+        m_horizontalLine.reset();
+        m_verticalLine.reset();
         return;
     }
-    for (AxisLineItem **line : {&m_horizontalLine, &m_verticalLine}) {
+    for (std::unique_ptr<AxisLineItem> *line : {&m_horizontalLine, &m_verticalLine}) {
         if (*line)
             continue;
-        *line = new AxisLineItem(true);
+        *line = std::make_unique<AxisLineItem>(true);
         (*line)->width = 1;
         (*line)->setZValue(overlayorder::crossLines);
-        paintScene()->addItem(*line);
+        paintScene()->addItem(line->get());
     }
     updateCrossLinePositions();
 }
@@ -153,13 +153,13 @@ void Snipper::updateCrossLineVisibility()
 void Snipper::updateTips()
 {
     if (!m_settings.showTips) {
-        delete std::exchange(m_cornerTips, nullptr);
+        m_cornerTips.reset();
         return;
     }
     if (!m_cornerTips) {
-        m_cornerTips = new CornerTipItem(interfaceFont(1.0));
+        m_cornerTips = std::make_unique<CornerTipItem>(interfaceFont(1.0));
         m_cornerTips->setZValue(overlayorder::tips);
-        paintScene()->addItem(m_cornerTips);
+        paintScene()->addItem(m_cornerTips.get());
     }
     if (m_capture->options.type == SnipType::SuperSnip || m_capture->options.type == SnipType::ColorPicking ||
         m_capture->options.type == SnipType::BarcodeScan || m_capture->isWhiteboard())

@@ -111,17 +111,13 @@ QFuture<void> Snipper::startCustomSnip(const Destination &autoDestination)
         customSnipDialog->activateWindow();
         return makeFinishedFuture();
     }
-    customSnipDialog = new CustomSnipDialog(nullptr);
-    customSnipDialog->setDelayRange(0, maximumDelay);
-    customSnipDialog->loadArgs();
-    const bool isAccepted = customSnipDialog->exec() == QDialog::Accepted;
-    if (!customSnipDialog)
-        return makeFinishedFuture(); // the program is ending
-    const CustomSnipArgs args = customSnipDialog->args();
-    customSnipDialog->deleteLater();
-    if (!isAccepted)
+    CustomSnipDialog dialog(nullptr);
+    customSnipDialog = &dialog;
+    dialog.setDelayRange(0, maximumDelay);
+    dialog.loadArgs();
+    if (dialog.exec() != QDialog::Accepted)
         return makeFinishedFuture();
-
+    const CustomSnipArgs args = dialog.args();
     const int delay = args.delayEnabled ? int(std::lround(args.delay * 1000)) : delayAfterDialogMs;
     return startAfter(delay, this, [this, args, autoDestination] { return startCustom(args, autoDestination); });
 }

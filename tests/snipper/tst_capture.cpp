@@ -142,7 +142,6 @@ void TestCapture::lateOutputLeavesTheNextCaptureAlone()
     QSignalSpy snipped(m_snipper.get(), &Snipper::snipped);
     const QFuture<void> capture = m_snipper->start();
     QTRY_VERIFY(silent.isFinished());
-    QTest::qWait(50);
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QVERIFY(!capture.isFinished());
     QCOMPARE(snipped.size(), 0);
@@ -191,9 +190,8 @@ void TestCapture::endsOnceWithTheFirstWish()
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     m_snipper->output(DestinationFlags(), true);
-    QTest::qWait(50);
-    QCOMPARE(snipped.size(), 1);
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
+    QCOMPARE(snipped.size(), 1);
     QCOMPARE(m_snipper->previousArea(), QRect());
     m_snipper->start(SnipType::LastArea);
     QVERIFY(m_snipper->waitFor(State::Selected));
@@ -410,8 +408,10 @@ void TestCapture::failedOutputKeepsTheCapture()
     QVERIFY(m_snipper->waitFor(State::Hovering));
     m_snipper->drag(QRect(30, 40, 50, 60));
     QVERIFY(m_snipper->waitFor(State::Selected));
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     m_snipper->output(DestinationFlag::Pin, true);
-    QTest::qWait(50);
+    QTRY_COMPARE(bubbles.size(), 1);
+    QCoreApplication::processEvents();
     QCOMPARE(m_snipper->state(), State::Selected);
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
