@@ -294,8 +294,10 @@ void TestCaptureOverlays::oddSettingsDoNoHarm()
     m_snipper->setProperty("corner_radius", std::numeric_limits<int>::min());
     m_snipper->start(QRect(300, 300, 200, 150));
     QVERIFY(m_snipper->waitFor(State::Selected));
-    const QColor dimmed = m_snipper->grab().toImage().pixelColor(150, 150);
-    QVERIFY(dimmed.red() > 50 && dimmed.red() < 100);
+    const QPoint outside(1200, 700);
+    const int shown = m_snipper->grab().toImage().pixelColor(outside).red();
+    const int onScreen = m_desktop->picture({outside, outside}).pixelColor(0, 0).red();
+    QVERIFY2(shown > onScreen / 3 && shown < onScreen * 2 / 3, qPrintable(QString::number(shown)));
     QCOMPARE(m_snipper->property("corner_radius").toInt(), -5000);
 }
 

@@ -97,8 +97,11 @@ private slots:
         QCOMPARE(first.first().first().toRect(), windowRect);
         QVERIFY(sinceStart.elapsed() >= 240);
 
-        m_picker->askForFirstArea(buttonRect.center()); // for a capture that ends at once
-        m_picker->start(false);
+        QSignalSpy answers(m_detector.get(), &ThreadedWindowDetector::gotRect);
+        m_picker->start(true);
+        m_picker->askForFirstArea(buttonRect.center());
+        QVERIFY(answers.wait());
+        m_picker->start(false); // the capture has ended at once
         m_picker->askForFirstArea(buttonRect.center());
         QVERIFY(!first.wait(300));
     }
