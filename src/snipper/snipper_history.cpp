@@ -96,7 +96,7 @@ void Snipper::restoreRecord(const SnipRecord &record)
     else
         resetAspectRatio();
     applyScreenshot(true);
-    setSnipRect(record.area, true);
+    setSnipRect(record.area);
     if (record.cornerRadius)
         setCornerRadius(*record.cornerRadius);
     else

@@ -306,7 +306,7 @@ void Snipper::selectScreen()
 {
     const QScreen *screen = m_capture->options.activeScreenOnly ? nullptr : screenNearestTo(QCursor::pos());
     const bool wantsAll = !screen || (m_state == State::Selected && m_capture->area == screen->geometry());
-    setSnipRect(wantsAll ? m_capture->desktopRect : screen->geometry(), true);
+    setSnipRect(wantsAll ? m_capture->desktopRect : screen->geometry());
     if (setState(State::Selected))
         showPaintBar(true);
 }
@@ -318,7 +318,7 @@ void Snipper::showEarlierArea(bool isNewer)
         QApplication::beep();
         return;
     }
-    setSnipRect(area, true);
+    setSnipRect(area);
     setCursorPos(QCursor::pos());
     if (m_settings.defaultShape != 0)
         m_capture->historyPaused = true;

@@ -290,7 +290,7 @@ void Snipper::prepareArea()
         m_capture->options.type = SnipType::Normal;
         return;
     }
-    setSnipRect(*area, true);
+    setSnipRect(*area);
     if (type == SnipType::FromTopLeft) {
         m_capture->pressPos = m_capture->options.topLeft;
         m_capture->areaAtPress = *area;
@@ -424,7 +424,7 @@ void Snipper::prepareToShow()
 void Snipper::offerFirstArea()
 {
     if (!isWindowDetectionActive()) {
-        setSnipRect(QRect(m_capture->cursorPos, m_capture->cursorPos), true);
+        setSnipRect(QRect(m_capture->cursorPos, m_capture->cursorPos));
         return;
     }
     m_windowPicker->askForFirstArea(m_capture->cursorPos);
@@ -448,7 +448,7 @@ bool Snipper::setState(State state)
         return true;
     }
     if (!m_capture->area.isValid() && m_capture->options.type != SnipType::SuperSnip && state >= State::Dragging)
-        setSnipRect(QRect(m_capture->cursorPos, m_capture->cursorPos), true);
+        setSnipRect(QRect(m_capture->cursorPos, m_capture->cursorPos));
     if (state == State::Selected && m_capture->outputsWhenSelected()) {
         if (former == State::Refreshing)
             setState(State::Hovering);                           // there is nothing to send yet
@@ -721,7 +721,7 @@ void Snipper::quit(bool record, int delayMs)
         setState(State::Idle);
         if (record)
             saveScene();
-        setSnipRect(QRect(), true);
+        setSnipRect(QRect());
         dropCapture();
         return;
     }
@@ -744,7 +744,7 @@ void Snipper::releaseCapture(bool record)
         if (m_history.maximum > 0)
             m_capture->serialisedScene = serialiseScene();
     }
-    setSnipRect(QRect(), true);
+    setSnipRect(QRect());
     paintScene()->setBackgroundImage(QImage(), true);
     emit ThreadedWindowDetector::instance()->clear();
     update();

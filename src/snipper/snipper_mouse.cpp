@@ -311,7 +311,7 @@ void Snipper::moveSnipRect(const QPoint &offset, bool fromPressRect)
 {
     QRect moved = (fromPressRect ? m_capture->areaAtPress : m_capture->area).translated(offset);
     confineRect(moved, m_capture->desktopRect);
-    setSnipRect(moved, true);
+    setSnipRect(moved);
 }
 
 // The cursor goes onto the grabbed edge, so that the drag starts without a jump.
@@ -512,13 +512,13 @@ void Snipper::updateWindowPicker()
 void Snipper::showPickedArea(const QRect &area)
 {
     if (m_state == State::Hovering && !m_capture->historyPaused) // else a late answer
-        setSnipRect(area, true);
+        setSnipRect(area);
 }
 
 void Snipper::showFirstArea(const QRect &area)
 {
     if (m_state == State::Hovering && !m_capture->area.isValid())
-        setSnipRect(area, true);
+        setSnipRect(area);
 }
 
 void Snipper::handleDetectedRect(const QRect &rect, int requestId)
