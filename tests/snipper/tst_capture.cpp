@@ -533,7 +533,7 @@ void TestCapture::endOfARefreshMayBeTheEndOfTheCapture()
     QTest::keyPress(m_snipper.get(), Qt::Key_F5);
     QTimer::singleShot(20, m_snipper.get(), [this] { m_snipper->output(DestinationFlags(), true); });
     QTest::keyRelease(m_snipper.get(), Qt::Key_F5); // grabs the screens again, which takes longer
-    QCOMPARE(m_snipper->state(), State::Idle);
+    QVERIFY(m_snipper->waitFor(State::Idle));
     QVERIFY(!m_snipper->paintBar()->isShown());
 }
 
