@@ -6,6 +6,7 @@
 
 #include <QMimeData>
 #include <QProcess>
+#include <QRandomGenerator>
 #include <QTest>
 
 // The other program is xclip.

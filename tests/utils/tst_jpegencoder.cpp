@@ -1,5 +1,6 @@
 #include "utils/images/jpegencoder.h"
 
+#include <QBuffer>
 #include <QPainter>
 #include <QRandomGenerator>
 #include <QTest>
@@ -104,7 +105,7 @@ void TestJpegEncoder::header()
     QCOMPARE(jpeg.left(26).toHex(' '), "ff d8 ff e0 00 10 4a 46 49 46 00 01 01 00 00 01 00 01 00 00 ff fe 00 04 61 62");
     QCOMPARE(segment(jpeg, 0xdb).left(5).toHex(' '), "00 10 0b 0c 0e"); // the tables of the standard
     QCOMPARE(segment(jpeg, 0xc0).toHex(' '), "08 00 0a 00 14 03 01 11 00 02 11 01 03 11 01");
-    QCOMPARE(segment(jpeg, 0xc4).size(), 416);
+    QCOMPARE(segment(jpeg, 0xc4).left(17).toHex(' '), "00 00 01 05 01 01 01 01 01 01 00 00 00 00 00 00 00"); // likewise
     QVERIFY(jpeg.endsWith("\xff\xd9"));
 
     QCOMPARE(segment(JpegEncoder::encode(photo(20, 10), 100, false, nullptr), 0xdb).mid(1, 64), QByteArray(64, 1));
@@ -148,10 +149,10 @@ void TestJpegEncoder::readsAnyFormat()
 void TestJpegEncoder::refuses()
 {
     QVERIFY(JpegEncoder::encode({}, 70, false, nullptr).isEmpty());
-    QVERIFY(JpegEncoder::encode(QImage(65536, 1, QImage::Format_RGB32), 70, false, nullptr).isEmpty());
-    QImage longest(1, 65535, QImage::Format_RGB32);
+    QVERIFY(JpegEncoder::encode(QImage(65501, 1, QImage::Format_RGB32), 70, false, nullptr).isEmpty());
+    QImage longest(1, 65500, QImage::Format_RGB32);
     longest.fill(Qt::red);
-    QCOMPARE(segment(JpegEncoder::encode(longest, 70, false, nullptr), 0xc0).mid(1, 2), "\xff\xff");
+    QCOMPARE(segment(JpegEncoder::encode(longest, 70, false, nullptr), 0xc0).mid(1, 2), "\xff\xdc");
     QVERIFY(!JpegEncoder::saveJpeg({}, photo(2, 2), 70, false, nullptr));
     QVERIFY(!JpegEncoder::saveJpeg("/missing/folder/a.jpg", photo(2, 2), 70, false, nullptr));
 }

@@ -8,7 +8,7 @@
 namespace JpegEncoder {
 
 // Quality is 1 to 100. Downsampling halves the resolution of the colours. The comment may be null. Empty when
-// the image is null or has a side beyond 65535 pixels.
+// the image is null or has a side beyond 65500 pixels.
 QByteArray encode(const QImage &image, quint8 quality, bool downsample, const char *comment);
 bool saveJpeg(const QString &path, const QImage &image, quint8 quality, bool downsample, const char *comment);
 
