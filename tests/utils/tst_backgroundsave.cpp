@@ -2,6 +2,7 @@
 #include "support/testsettings.h"
 #include "utils/files/backgroundsave.h"
 
+#include <QSemaphore>
 #include <QSignalSpy>
 #include <QTest>
 

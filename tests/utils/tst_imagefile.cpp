@@ -6,6 +6,7 @@
 #include "utils/images/imagefile.h"
 
 #include <QFileInfo>
+#include <QRandomGenerator>
 #include <QTest>
 #include <QtConcurrentRun>
 #include <unistd.h>

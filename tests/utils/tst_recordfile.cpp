@@ -1,6 +1,7 @@
 #include "support/fulldisk.h"
 #include "utils/files/recordfile.h"
 
+#include <QSemaphore>
 #include <QTest>
 #include <QtConcurrentRun>
 
