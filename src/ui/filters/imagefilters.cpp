@@ -226,11 +226,11 @@ QImage grayscaleImage(const QImage &source) { return changedColors(source, Gray(
 
 QImage invertImage(const QImage &source) { return changedColors(source, Inverted(), InvertedPremultiplied()); }
 
-QImage cropToContent(const QImage &source, double threshold, double fraction)
+QRect contentRect(const QImage &source, double threshold, double fraction)
 {
     constexpr int smallestSide = 11;
     if (source.width() < smallestSide || source.height() < smallestSide)
-        return source;
+        return source.rect();
 
     const QImage image = source.convertToFormat(QImage::Format_RGB32);
     const BrightPixels bright(image, threshold);
@@ -239,7 +239,7 @@ QImage cropToContent(const QImage &source, double threshold, double fraction)
     while (top < image.height() && !bright.isBrightRow(top, rowLimit))
         ++top;
     if (top == image.height())
-        return source; // nothing to cut down to
+        return source.rect(); // nothing to cut down to
     int bottom = image.height() - 1;
     while (bottom > top && !bright.isBrightRow(bottom, rowLimit))
         --bottom;
@@ -249,9 +249,14 @@ QImage cropToContent(const QImage &source, double threshold, double fraction)
     const auto isContent = [columnLimit](int count) { return count > columnLimit; };
     const auto first = std::find_if(counts.begin(), counts.end(), isContent);
     if (first == counts.end())
-        return source;
+        return source.rect();
     const auto last = std::find_if(counts.rbegin(), counts.rend(), isContent);
 
-    const QRect content(QPoint(int(first - counts.begin()), top), QPoint(int(counts.rend() - last) - 1, bottom));
-    return content == image.rect() ? source : image.copy(content);
+    return {QPoint(int(first - counts.begin()), top), QPoint(int(counts.rend() - last) - 1, bottom)};
+}
+
+QImage cropToContent(const QImage &source, double threshold, double fraction)
+{
+    const QRect content = contentRect(source, threshold, fraction);
+    return content == source.rect() ? source : source.copy(content).convertToFormat(QImage::Format_RGB32);
 }

@@ -4,6 +4,7 @@
 
 #include <QImage>
 #include <QPoint>
+#include <QRect>
 #include <QSize>
 
 // Where an image was cut out of a larger one; by default it is all there is.
@@ -28,6 +29,7 @@ QImage magnifyImage(const QImage &source, bool smooth, double factor);
 QImage grayscaleImage(const QImage &source);
 QImage invertImage(const QImage &source);
 
-// Cuts an image down to its bright part: rows and columns in which more than `fraction` of the pixels are brighter
-// than `threshold`, both from 0 to 1.
+// The bright part of an image: rows and columns in which more than `fraction` of the pixels are brighter than
+// `threshold`, both from 0 to 1. Without one it is the whole image.
+QRect contentRect(const QImage &source, double threshold, double fraction);
 QImage cropToContent(const QImage &source, double threshold, double fraction);
