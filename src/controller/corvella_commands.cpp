@@ -164,17 +164,13 @@ QFuture<void> Corvella::snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE
 
 void Corvella::decodeBarcodes(const QString &path)
 {
-    if (!BarcodeDecoder::isAvailable()) {
-        reportMissing(CmdMode::BarcodeDecode);
-        return;
-    }
     if (path.isEmpty())
         return;
     const QImage image = loadImageFile(path);
     if (image.isNull())
         logging::info("No image to look for barcodes in: {}", path);
     else
-        BarcodeDecoder::instance()->decodePixmap(qulonglong(this), QPixmap::fromImage(image), image.rect());
+        BarcodeDecoder::instance()->decodeImage(qulonglong(this), image);
 }
 
 void Corvella::toggleClickThrough()
@@ -221,8 +217,6 @@ void Corvella::reportMissing(CmdMode mode)
         switch (mode) {
         case CmdMode::Docs:
             return tr("This version has no help pages yet.");
-        case CmdMode::BarcodeDecode:
-            return tr("This version can't read barcodes yet.");
         case CmdMode::SwitchGroups:
         case CmdMode::SwitchGroupPrev:
         case CmdMode::SwitchGroup:

@@ -1,6 +1,43 @@
 #include "recognition/barcodedecoder.h"
 
 #include <QCoreApplication>
+#include <QThreadPool>
+#include <QtConcurrent>
+
+namespace {
+
+QPoint scaledPoint(const QPoint &point, double factor)
+{
+    return {int(std::round(point.x() * factor)), int(std::round(point.y() * factor))};
+}
+
+QRect scaledRect(const QRect &rect, double factor)
+{
+    const QPoint size = scaledPoint({rect.width(), rect.height()}, factor);
+    return {scaledPoint(rect.topLeft(), factor), QSize(size.x(), size.y())};
+}
+
+QList<Barcodes::Result> readPart(const QImage &image, const QRect &part)
+{
+    const QImage copy = part == image.rect() ? image : image.copy(part);
+    return Barcodes::decodeImage(copy, 1);
+}
+
+} // namespace
+
+BarcodeDecoder::BarcodeDecoder(QObject *parent) : QObject(parent), m_pool(std::make_unique<QThreadPool>())
+{
+    m_pool->setMaxThreadCount(1);
+    connect(&m_reading, &QFutureWatcherBase::finished, this, &BarcodeDecoder::onRequestFinished);
+}
+
+// A very large image can take seconds: the thread then ends with the process.
+BarcodeDecoder::~BarcodeDecoder()
+{
+    constexpr int timeoutMs = 200;
+    if (!m_pool->waitForDone(timeoutMs))
+        m_pool.release();
+}
 
 BarcodeDecoder *BarcodeDecoder::instance()
 {
@@ -8,6 +45,44 @@ BarcodeDecoder *BarcodeDecoder::instance()
     return decoder;
 }
 
-bool BarcodeDecoder::isAvailable() { return false; }
+void BarcodeDecoder::decodeImage(qulonglong id, const QImage &image)
+{
+    decodeImage(id, image, scaledRect(image.rect(), 1 / image.devicePixelRatio()));
+}
 
-void BarcodeDecoder::decodePixmap(qulonglong, const QPixmap &, const QRect &) {}
+void BarcodeDecoder::decodeImage(qulonglong id, const QImage &image, const QRect &region)
+{
+    m_queue.removeIf([id](const Request &request) { return request.id == id; });
+    m_queue.append({id, image, region});
+    consumeRequest();
+}
+
+void BarcodeDecoder::decodePixmap(qulonglong id, const QPixmap &pixmap, const QRect &region)
+{
+    decodeImage(id, pixmap.toImage(), region);
+}
+
+void BarcodeDecoder::consumeRequest()
+{
+    if (m_current.id != 0 || m_queue.isEmpty())
+        return;
+    m_current = m_queue.takeFirst();
+    const QRect part = scaledRect(m_current.region, m_current.image.devicePixelRatio());
+    m_reading.setFuture(QtConcurrent::run(m_pool.get(), readPart, m_current.image, part));
+}
+
+void BarcodeDecoder::onRequestFinished()
+{
+    Result answer;
+    answer.results = m_reading.result();
+    if (!answer.results.isEmpty())
+        answer.region = m_current.region;
+    const double factor = 1 / m_current.image.devicePixelRatio();
+    for (Barcodes::Result &result : answer.results) {
+        for (QPoint &corner : result.position)
+            corner = scaledPoint(corner, factor) + m_current.region.topLeft();
+    }
+    emit newResult(answer, m_current.id);
+    m_current = {};
+    consumeRequest();
+}

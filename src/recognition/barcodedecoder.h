@@ -2,13 +2,17 @@
 
 #include "recognition/barcodereader.h"
 
-#include <QList>
+#include <QFutureWatcher>
 #include <QObject>
 #include <QPixmap>
 #include <QRect>
 
-// Reads barcodes from images for any component and answers with the id that the component gave.
-// Owned by the application object.
+#include <memory>
+
+class QThreadPool;
+
+// Reads barcodes from images on a thread of its own, one image after the other, and answers with the id that the
+// asking component gave. Of its waiting requests only the newest stays. Owned by the application object.
 class BarcodeDecoder : public QObject
 {
     Q_OBJECT
@@ -20,15 +24,34 @@ public:
         QList<Barcodes::Result> results;
     };
 
+    ~BarcodeDecoder() override;
+
     static BarcodeDecoder *instance();
-    static bool isAvailable(); // false: no request is ever answered
 
 public slots:
+    // The region and the answer are in the image's own units: pixels divided by its device pixel ratio.
+    void decodeImage(qulonglong id, const QImage &image);
+    void decodeImage(qulonglong id, const QImage &image, const QRect &region);
     void decodePixmap(qulonglong id, const QPixmap &pixmap, const QRect &region);
 
 signals:
     void newResult(const BarcodeDecoder::Result &result, qulonglong id);
 
 private:
-    using QObject::QObject;
+    struct Request
+    {
+        qulonglong id = 0; // 0 for none
+        QImage image;
+        QRect region;
+    };
+
+    explicit BarcodeDecoder(QObject *parent);
+
+    void consumeRequest();
+    void onRequestFinished();
+
+    std::unique_ptr<QThreadPool> m_pool;
+    QFutureWatcher<QList<Barcodes::Result>> m_reading;
+    QList<Request> m_queue;
+    Request m_current;
 };

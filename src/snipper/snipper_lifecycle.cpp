@@ -75,7 +75,7 @@ int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first 
 QFuture<void> Snipper::start(const SnipOptions &options, const Destination &autoDestination)
 {
     const qint64 requestTime = std::exchange(m_requestTime, 0);
-    if (!canStart(options, autoDestination))
+    if (!canStart(autoDestination))
         return makeFinishedFuture();
 
     logging::info("Start a capture of type {} for the targets {}", int(options.type), int(autoDestination.flags));
@@ -100,7 +100,7 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     return ended;
 }
 
-bool Snipper::canStart(const SnipOptions &options, const Destination &autoDestination) const
+bool Snipper::canStart(const Destination &autoDestination) const
 {
     if (!autoDestination.isUsable()) {
         logging::error("No capture: its targets aren't valid");
@@ -114,11 +114,6 @@ bool Snipper::canStart(const SnipOptions &options, const Destination &autoDestin
         logging::warn("No capture: another one is in state {}", int(m_state));
         if (autoDestination.hasTargets()) // somebody may wait for the picture
             showBubble({tr("No snip was taken"), tr("Another capture is open."), QSystemTrayIcon::Warning});
-        return false;
-    }
-    if (options.type == SnipType::BarcodeScan && !BarcodeDecoder::isAvailable()) {
-        logging::warn("No capture: barcodes can't be read yet");
-        showBubble({QStringLiteral("Corvella"), tr("Barcodes can't be read yet."), QSystemTrayIcon::Warning});
         return false;
     }
     return true;

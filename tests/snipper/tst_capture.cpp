@@ -151,7 +151,6 @@ void TestCapture::refusedStartsChangeNothing()
 {
     QVERIFY(m_snipper->start(destination(DestinationFlag::Invalid)).isFinished());
     QVERIFY(m_snipper->start(QSize(0, 100), false).isFinished());
-    QVERIFY(m_snipper->start(SnipType::BarcodeScan).isFinished());
     QCOMPARE(m_snipper->state(), State::Idle);
 
     m_snipper->start();

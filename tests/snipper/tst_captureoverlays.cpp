@@ -9,8 +9,10 @@
 #include "snipper/axisitems.h"
 #include "snipper/cornertipitem.h"
 #include "support/capture.h"
+#include "support/readableimages.h"
 #include "support/testsettings.h"
 
+#include <QPainter>
 #include <QTest>
 
 #include <functional>
@@ -32,7 +34,9 @@ private slots:
     void roundsAsTheButtonSays();
     void buttonIsReleasedWithTheFocus();
     void showsLinesThroughThePointer();
-    void findsABarcodeOnce();
+    void offersTheTextOfABarcode();
+    void leavesAnswersForAFormerCapture();
+    void scansABarcode();
     void paintsOnlyWhatChanges();
     void takesTheKeyHintsFromUnderTheToolbar();
     void leavesNothingBehind();
@@ -53,6 +57,13 @@ private:
         const QList<MarkerItem *> markers = items<MarkerItem>();
         return std::count_if(markers.cbegin(), markers.cend(),
                              [](const MarkerItem *item) { return item->isVisible(); });
+    }
+    void showBarcode()
+    {
+        QImage picture = m_desktop->picture(m_desktop->rect());
+        QPainter(&picture).drawImage(QPoint(330, 210), qrCode("Corvella 42"));
+        m_desktop->setPicture(picture);
+        QVERIFY(m_desktop->waitUntilShown());
     }
     template <typename Button> Button *button() const { return m_snipper->paintScene()->findChild<Button *>(); }
 
@@ -82,6 +93,7 @@ void TestCaptureOverlays::cleanup()
     m_snipper->output(DestinationFlags(), true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     m_snipper.reset();
+    m_desktop->setPicture(KnownDesktop::pictureOf(m_desktop->size(), 0));
 }
 
 void TestCaptureOverlays::hidesTheMarkersOfSmallAreas()
@@ -159,43 +171,52 @@ void TestCaptureOverlays::showsLinesThroughThePointer()
     QCOMPARE(items<AxisLineItem>().size(), 0);
 }
 
-void TestCaptureOverlays::findsABarcodeOnce()
+void TestCaptureOverlays::offersTheTextOfABarcode()
 {
-    m_snipper->start(QRect(300, 200, 200, 150));
+    const QRect area(300, 200, 200, 150);
+    m_snipper->start(area);
     QVERIFY(m_snipper->waitFor(State::Selected));
-    Barcodes::Result found;
-    found.text = "4006381333931";
-    found.position = QPolygon(QRect(320, 220, 50, 20));
-    const BarcodeDecoder::Result result{QRect(300, 200, 200, 150), {found}};
-    emit BarcodeDecoder::instance()->newResult(result, 1); // for somebody else
-    QVERIFY(!button<BarcodeButton>()->isShown());
-    emit BarcodeDecoder::instance()->newResult(result, qulonglong(static_cast<Snipper *>(m_snipper.get())));
-    QVERIFY(button<BarcodeButton>()->isShown());
-
-    m_snipper->setSnipRect(QRect(310, 210, 100, 100)); // still holds it
-    QVERIFY(button<BarcodeButton>()->isShown());
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QVERIFY(!button<BarcodeButton>()->isShown());
 
-    // A late answer is for the former capture.
-    m_snipper->start();
-    QVERIFY(m_snipper->waitFor(State::Hovering));
-    emit BarcodeDecoder::instance()->newResult(result, qulonglong(static_cast<Snipper *>(m_snipper.get())));
-    QVERIFY(button<BarcodeButton>()->title().isEmpty());
-    QTest::keyClick(m_snipper.get(), Qt::Key_Escape);
-    QVERIFY(m_snipper->waitFor(State::Idle));
+    showBarcode();
+    m_snipper->start(area);
+    QTRY_VERIFY(button<BarcodeButton>()->isShown());
+    QCOMPARE(button<BarcodeButton>()->title(), "Corvella 42");
+    m_snipper->setSnipRect(QRect(310, 210, 180, 130)); // still holds it
+    QVERIFY(button<BarcodeButton>()->isShown());
+    m_snipper->setSnipRect(QRect(310, 210, 60, 130)); // cuts it
+    QTRY_VERIFY(!button<BarcodeButton>()->isShown());
+    m_snipper->setSnipRect(area);
+    QTRY_VERIFY(button<BarcodeButton>()->isShown());
 
     // An older snip has none of the barcodes of the live screen.
-    m_snipper->start(QRect(300, 200, 200, 150));
-    QVERIFY(m_snipper->waitFor(State::Selected));
-    emit BarcodeDecoder::instance()->newResult(result, qulonglong(static_cast<Snipper *>(m_snipper.get())));
-    QVERIFY(button<BarcodeButton>()->isShown());
     const auto isGoneInOlderSnip = [this] {
         QTest::keyClick(m_snipper.get(), Qt::Key_Comma); // once it has been written
         return !button<BarcodeButton>()->isShown();
     };
     QVERIFY(QTest::qWaitFor(isGoneInOlderSnip));
+}
+
+void TestCaptureOverlays::leavesAnswersForAFormerCapture()
+{
+    Barcodes::Result found;
+    found.text = "late";
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    emit BarcodeDecoder::instance()->newResult({QRect(300, 200, 200, 150), {found}},
+                                               qulonglong(static_cast<Snipper *>(m_snipper.get())));
+    QVERIFY(button<BarcodeButton>()->title().isEmpty());
+}
+
+void TestCaptureOverlays::scansABarcode()
+{
+    showBarcode();
+    m_snipper->start(SnipType::BarcodeScan);
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    m_snipper->drag(QRect(300, 200, 200, 150));
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(Clipboard::instance()->text(), "Corvella 42");
 }
 
 void TestCaptureOverlays::paintsOnlyWhatChanges()

@@ -1,0 +1,124 @@
+#include "recognition/barcodereader.h"
+
+#include "ui/filters/imagefilters.h"
+
+#define ZX_USE_UTF8
+#include <ZXing/ReadBarcode.h>
+
+#include <algorithm>
+#include <type_traits>
+
+namespace Barcodes {
+namespace {
+
+using ZXing::Binarizer;
+using Options = ZXing::DecodeHints;
+
+// Newer versions of the library can do more than the oldest one that serves here.
+template <typename T> constexpr bool canInvert = requires(T options) { options.setTryInvert(true); };
+template <typename T> constexpr bool hasTextModes = requires(T options) { options.textMode(); };
+
+template <typename T> void setNewerOptions(T &options)
+{
+    if constexpr (canInvert<T>)
+        options.setTryInvert(true);
+    if constexpr (hasTextModes<T>)
+        options.setTextMode(std::decay_t<decltype(options.textMode())>::HRI);
+}
+
+// Without a list of formats the library looks for all that it knows. Most Code 39 barcodes have no check digit, so it
+// asks for none.
+Options readerOptions(int maxResults)
+{
+    Options options;
+    options.setTryCode39ExtendedMode(true);
+    options.setReturnCodabarStartEnd(true);
+    options.setMaxNumberOfSymbols(uint8_t(std::clamp(maxResults, 0, 255)));
+    setNewerOptions(options);
+    return options;
+}
+
+ZXing::ImageFormat libraryFormat(QImage::Format format)
+{
+    switch (format) {
+    case QImage::Format_RGB32:
+    case QImage::Format_ARGB32:
+        return ZXing::ImageFormat::BGRX;
+    case QImage::Format_RGB888:
+        return ZXing::ImageFormat::RGB;
+    case QImage::Format_RGBX8888:
+    case QImage::Format_RGBA8888:
+        return ZXing::ImageFormat::RGBX;
+    case QImage::Format_Grayscale8:
+        return ZXing::ImageFormat::Lum;
+    default:
+        return ZXing::ImageFormat::None;
+    }
+}
+
+// A code whose place the library doesn't know has more than one corner at the origin.
+QPolygon polygonOf(const ZXing::Position &corners, const QPoint &offset)
+{
+    QPolygon polygon;
+    for (const ZXing::PointI &corner : corners)
+        polygon.append({corner.x, corner.y});
+    return polygon.count(QPoint()) > 1 ? QPolygon() : polygon.translated(offset);
+}
+
+Result toResult(const ZXing::Result &found, const QPoint &offset)
+{
+    const ZXing::BarcodeFormats matrixCodes = ZXing::BarcodeFormat::MatrixCodes;
+    const auto &bytes = found.bytes();
+    return {QString::fromStdString(found.text()),
+            QByteArray(reinterpret_cast<const char *>(bytes.data()), bytes.size()), polygonOf(found.position(), offset),
+            matrixCodes.testFlag(found.format())};
+}
+
+QList<Result> scanImage(const QImage &image, const QRect &part, const Options &options)
+{
+    QList<Result> results;
+    try {
+        const ZXing::ImageView whole(image.constBits(), image.width(), image.height(), libraryFormat(image.format()),
+                                     int(image.bytesPerLine()));
+        const ZXing::ImageView view = whole.cropped(part.x(), part.y(), part.width(), part.height());
+        for (const ZXing::Result &found : ZXing::ReadBarcodes(view, options)) {
+            if (found.isValid() && !found.text().empty())
+                results.append(toResult(found, part.topLeft()));
+        }
+    } catch (const std::exception &) {
+        return {}; // such as a picture that is too large for the library
+    }
+    return results;
+}
+
+QImage inverted(const QImage &image)
+{
+    QImage result = image.convertToFormat(QImage::Format_Grayscale8);
+    result.invertPixels();
+    return result;
+}
+
+} // namespace
+
+QList<Result> decodeImage(const QImage &source, int maxResults)
+{
+    if (source.isNull())
+        return {};
+    const bool isReadable = libraryFormat(source.format()) != ZXing::ImageFormat::None;
+    const QImage image = isReadable ? source : source.convertToFormat(QImage::Format_Grayscale8);
+    Options options = readerOptions(maxResults);
+    QList<Result> results = scanImage(image, image.rect(), options);
+    if (results.isEmpty() && !canInvert<Options>)
+        results = scanImage(inverted(image), image.rect(), options);
+    if (!results.isEmpty())
+        return results;
+
+    options.setBinarizer(Binarizer::GlobalHistogram);
+    results = scanImage(image, image.rect(), options);
+    if (!results.isEmpty())
+        return results;
+    const QRect content = contentRect(image, 0.4, 0.05);
+    return content == image.rect() ? results : scanImage(image, content, options);
+}
+
+} // namespace Barcodes
