@@ -4,6 +4,7 @@
 #include "paintview/paintview.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/services/shareui.h"
+#include "recognition/ocrworker.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/windows/printing.h"
@@ -39,6 +40,7 @@ struct Steps
 {
     QList<QFuture<bool>> direct;                             // count as output, whatever they yield
     QList<QFuture<bool>> dialogs{makeFinishedFuture(false)}; // count when they yield true; each waits for the last
+    QList<QFuture<bool>> late;                               // only the command waits for them
     std::shared_ptr<bool> dialogFailed = std::make_shared<bool>(false);
     bool hasOnlyStandIn = false; // the direct step stands for no target
 };
@@ -167,11 +169,24 @@ QFuture<bool> copyToClipboard(const Output &output)
     return observe(clipboardImage(output)).subscribe(copy).future();
 }
 
+// The recognition tells by itself how it ended.
+QFuture<bool> copyText(const Output &output)
+{
+    const auto copy = [](const OcrResult &result) {
+        if (!result.text.isEmpty())
+            Clipboard::instance()->setText(result.text);
+        return true;
+    };
+    return observe(OcrWorker::instance()->recognize(output.image)).subscribe(copy).future();
+}
+
 // Once all targets are served
 
-FutureChain::Observable<void> whenSettled(const QList<QFuture<bool>> &steps)
+using FutureChain::Combinator;
+
+FutureChain::Observable<void> whenSettled(const QList<QFuture<bool>> &steps,
+                                          Combinator all = Combinator(Combinator::AllSettled))
 {
-    FutureChain::Combinator all = FutureChain::combine(FutureChain::Combinator::AllSettled);
     for (const QFuture<bool> &step : steps)
         all << step;
     return all.future();
@@ -232,8 +247,10 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
         steps.direct.append(copyToClipboard(output));
     if (wants(DestinationFlag::Pin) && output.pinPos && view)
         steps.direct.append(view->requestPin(output.image, *output.pinPos, output.cornerRadius));
-    if (wants(DestinationFlag::OcrToClipboard))
-        steps.direct.append(failedStep(tr("Text not recognized"), tr("Text recognition isn't available yet.")));
+    if (wants(DestinationFlag::OcrToClipboard)) {
+        steps.late.append(copyText(output));
+        steps.direct.append(makeFinishedFuture(true));
+    }
 
     const QString command = wants(DestinationFlag::Command) ? destination.command : QString();
     steps.hasOnlyStandIn = steps.direct.isEmpty() && (wants(DestinationFlag::Success) || !command.isEmpty());
@@ -243,7 +260,9 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
     const FutureChain::Observable<void> settled = whenSettled(steps.direct + steps.dialogs);
     const auto result = settled.subscribe([steps, image = output.image] { return resultOf(steps, image); });
     if (!command.isEmpty())
-        result.subscribe([command] { startCommand(command); });
+        whenSettled(steps.late, Combinator(Combinator::AllSettled) << result.future()).subscribe([command] {
+            startCommand(command);
+        });
     return result.future();
 }
 

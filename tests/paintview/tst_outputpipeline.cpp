@@ -2,6 +2,7 @@
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/readableimages.h"
 #include "support/testpaintview.h"
 #include "support/testsettings.h"
 
@@ -44,6 +45,7 @@ private slots:
     void survivesItsView();
     void namesCarryTheTimeOfTheSnip();
     void commandComesLast();
+    void commandFindsTheRecognizedText();
 
 private:
     QString path(const QString &name) const { return m_dir.filePath(name); }
@@ -216,7 +218,6 @@ void TestOutputPipeline::tellsTheOutcome_data()
     row("cancelled dialog and clipboard", to(DestinationFlag::FileDialog | DestinationFlag::Clipboard), Outcome::Image);
     row("no share sheet", to(DestinationFlag::Share), Outcome::Nothing);
     row("nobody pins", to(DestinationFlag::Pin), Outcome::Failure, true);
-    row("nobody recognizes", to(DestinationFlag::OcrToClipboard | DestinationFlag::Clipboard), Outcome::Failure, true);
 
     Destination nowhere = to(DestinationFlag::Pin);
     nowhere.sourceRect = QRect();
@@ -308,6 +309,19 @@ void TestOutputPipeline::commandComesLast()
     destination.command = QStringLiteral("cp \"%1\" \"%2\"").arg(path("shot.png"), path("copy.txt"));
     QCOMPARE(outcome(m_view->outputImageGeneral(m_image, destination)), Outcome::Image);
     QTRY_COMPARE(QImage(path("copy.txt")).size(), m_image.size());
+}
+
+void TestOutputPipeline::commandFindsTheRecognizedText()
+{
+    Settings::instance()->setValue(keys::ocrPlaySound, false);
+    Destination destination = to(DestinationFlag::OcrToClipboard | DestinationFlag::Command);
+    destination.command = QStringLiteral("sh -c \"xclip -selection clipboard -o > '%1' && mv '%1' '%2'\"")
+                              .arg(path("part"), path("text.txt"));
+    QCOMPARE(outcome(m_view->outputImageGeneral(textPage("Read me aloud", 20), destination)), Outcome::Image);
+    QTRY_VERIFY_WITH_TIMEOUT(QFile::exists(path("text.txt")), 60000);
+    QFile file(path("text.txt"));
+    QVERIFY(file.open(QFile::ReadOnly));
+    QCOMPARE(file.readAll().trimmed(), "Read me aloud");
 }
 
 QTEST_MAIN(TestOutputPipeline)

@@ -1,6 +1,7 @@
 #include "httpserver.h"
 
 #include <QTcpSocket>
+#include <QTimer>
 
 namespace {
 
@@ -60,8 +61,9 @@ void HttpServer::readFrom(QTcpSocket *socket)
     while (takeRequest(buffer, request)) {
         requests << request;
         const HttpResponse response = respond ? respond(request) : HttpResponse();
+        const QByteArray answer = toBytes(response, request.method != "HEAD");
         if (!response.hangs)
-            socket->write(toBytes(response, request.method != "HEAD"));
+            QTimer::singleShot(response.delayMs, socket, [socket, answer] { socket->write(answer); });
         request = {};
     }
     socket->setProperty("buffer", buffer);

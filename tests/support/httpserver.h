@@ -23,6 +23,7 @@ struct HttpResponse
     int status = 200;
     QByteArray body;
     QMap<QByteArray, QByteArray> headers;
+    int delayMs = 0;
     bool hangs = false; // never answers
 };
 

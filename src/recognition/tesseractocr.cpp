@@ -1,0 +1,118 @@
+#include "recognition/tesseractocr.h"
+
+#include "app/applog.h"
+#include "recognition/programrun.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/async/futurechain.h"
+#include "utils/images/imageencoding.h"
+
+#include <QFileInfo>
+#include <QLocale>
+#include <QProcess>
+#include <QStandardPaths>
+
+using FutureChain::observe;
+
+namespace {
+
+const QString languageOption = QStringLiteral("-l");
+
+QString tesseractCode(const QString &localeName)
+{
+    const QLocale locale(localeName);
+    if (locale.language() == QLocale::Chinese)
+        return locale.script() == QLocale::TraditionalHanScript ? QStringLiteral("chi_tra") : QStringLiteral("chi_sim");
+    return QLocale::languageToCode(locale.language(), QLocale::ISO639Part2T);
+}
+
+QStringList codesOfUser()
+{
+    QStringList codes;
+    for (const QString &name : QLocale::system().uiLanguages())
+        codes.append(tesseractCode(name));
+    return codes;
+}
+
+// The first line of the list is a title.
+QStringList installedLanguages(const ProgramOutcome &listing)
+{
+    QStringList names = QString::fromUtf8(listing.output).split(QLatin1Char('\n'), Qt::SkipEmptyParts).mid(1);
+    const auto isNoLanguage = [](const QString &name) {
+        return name == QLatin1String("osd") || name == QLatin1String("equ") || name.contains(QLatin1Char('/')) ||
+               name.endsWith(QLatin1String("_vert"));
+    };
+    names.removeIf(isNoLanguage);
+    return names;
+}
+
+OcrResult resultOf(const ProgramOutcome &outcome)
+{
+    if (outcome.exitCode == 0)
+        return OcrResult::fromText(QString::fromUtf8(outcome.output).trimmed());
+    const QString message = QString::fromUtf8(outcome.errors).trimmed();
+    logging::error("tesseract ended with exit code {}, process error {}", outcome.exitCode, int(outcome.error));
+    return OcrResult(message.isEmpty() ? TesseractOcr::tr("The program tesseract failed.") : message);
+}
+
+} // namespace
+
+QStringList TesseractOcr::languagesToRead(const QStringList &installed, const QStringList &userLanguages)
+{
+    constexpr int many = 4;
+    QStringList languages;
+    for (const QString &code : userLanguages + QStringList{QStringLiteral("eng")}) {
+        if (installed.contains(code) && !languages.contains(code))
+            languages.append(code);
+    }
+    if (installed.size() > many && !languages.isEmpty())
+        return languages;
+    languages += installed;
+    languages.removeDuplicates();
+    return languages.mid(0, many);
+}
+
+size_t TesseractOcr::configurationHash() const
+{
+    const Settings *settings = Settings::instance();
+    return qHash(settings->value(keys::ocrTesseractExecutable).toString() +
+                     settings->value(keys::ocrTesseractOptions).toString(),
+                 0);
+}
+
+QString TesseractOcr::executable()
+{
+    const QString path = Settings::instance()->value(keys::ocrTesseractExecutable).toString();
+    if (QFileInfo(path).isFile())
+        return path;
+    if (!path.isEmpty())
+        logging::warn("The tesseract program isn't there: {}", path);
+    return QStandardPaths::findExecutable(QStringLiteral("tesseract"));
+}
+
+QFuture<OcrResult> TesseractOcr::ocr(const QImage &image, const QString &)
+{
+    const QString program = executable();
+    if (program.isEmpty()) {
+        return makeFinishedFuture(OcrResult(tr("Install the package tesseract-ocr, or choose a web service in the "
+                                               "preferences and enter your keys for it.")));
+    }
+
+    const QFuture<QByteArray> picture = encodeImageAsync(image, DataEncoding::Raw);
+    const QStringList options =
+        QProcess::splitCommand(Settings::instance()->value(keys::ocrTesseractOptions).toString());
+    const auto read = [=, this](const QStringList &languages) {
+        QStringList arguments{QStringLiteral("stdin"), QStringLiteral("stdout")};
+        if (!languages.isEmpty())
+            arguments << languageOption << languages.join(QLatin1Char('+'));
+        return observe(runProgram(program, arguments + options, picture, this)).context(this, resultOf).future();
+    };
+    if (options.contains(languageOption))
+        return read({});
+    const auto readWithInstalled = [read](const ProgramOutcome &listing) {
+        return read(languagesToRead(installedLanguages(listing), codesOfUser()));
+    };
+    const QFuture<ProgramOutcome> listing =
+        runProgram(program, {QStringLiteral("--list-langs")}, makeFinishedFuture(QByteArray()), this);
+    return observe(listing).context(this, readWithInstalled).future();
+}
