@@ -1,6 +1,7 @@
 #include "binding/settingbinder.h"
 
 #include "app/applog.h"
+#include "hotkey/hotkeyregistry.h"
 #include "hotkey/mouseactionedit.h"
 #include "hotkey/shortcutedit.h"
 #include "settings/keys.h"
@@ -16,6 +17,7 @@
 #include <QKeySequence>
 #include <QLineEdit>
 #include <QRadioButton>
+#include <QScopedValueRollback>
 #include <QSpinBox>
 #include <cmath>
 
@@ -27,7 +29,7 @@ namespace {
 using Option = SettingBinder::Option;
 
 const QString pairTemplate = "%1, %2"; // a font's button text, and the two key codes of a hotkey
-const QString recordedPrefix = "::";   // in front of the keys that a user has just pressed
+bool isShowing = false;                // widgets are brought up to date and must not write back
 
 void setChecked(QObject *widget, bool checked)
 {
@@ -88,34 +90,18 @@ QVariant applyFont(const Option &option, const QVariant &value)
     return value;
 }
 
-// A stored hotkey is a text such as "F1" or two numbers: the keys, and the modifiers with the code of the key.
 QVariant applyShortcut(const Option &option, const QVariant &value)
 {
     auto *edit = qobject_cast<ShortcutEdit *>(option.widget);
-    const QString text = value.toString();
-    QKeySequence sequence;
-    QString accepted;
-    if (text.startsWith(recordedPrefix)) {
-        const QKeySequence recorded(text.mid(recordedPrefix.size()), QKeySequence::NativeText);
-        const int keys = recorded.isEmpty() ? 0 : recorded[0].toCombined();
-        if (keys != 0) {
-            const int nativeCode = edit ? edit->nativeCode : 0;
-            accepted = pairTemplate.arg(keys).arg(nativeCode);
-            sequence = QKeySequence(keys, nativeCode);
-        }
-    } else {
-        const QStringList parts = text.split(", ", Qt::SkipEmptyParts);
-        if (parts.size() > 1) {
-            sequence = QKeySequence(parts.at(0).toInt(), parts.at(1).toInt());
-            accepted = text;
-        } else if (!parts.isEmpty()) {
-            sequence = QKeySequence(parts.first(), QKeySequence::NativeText);
-            accepted = parts.first();
-        }
+    QString text = value.toString();
+    if (text.startsWith(recordedKeysPrefix)) {
+        const QKeySequence recorded(text.mid(recordedKeysPrefix.size()), QKeySequence::NativeText);
+        const int nativeCode = edit ? edit->nativeCode : 0;
+        text = recorded.isEmpty() ? QString() : pairTemplate.arg(recorded[0].toCombined()).arg(nativeCode);
     }
     if (edit)
-        edit->setKeySequence(sequence);
-    return accepted;
+        edit->setKeySequence(storedKeys(text));
+    return text;
 }
 
 QVariant applyLine(const Option &option, const QVariant &value)
@@ -169,13 +155,11 @@ ShortcutEdit *SettingBinder::Option::shortcutEdit() const
     return type == Shortcut ? qobject_cast<ShortcutEdit *>(widget) : nullptr;
 }
 
-QString SettingBinder::Option::shortcutText() const
+void setSetting(const QString &key, const QVariant &value)
 {
-    const ShortcutEdit *edit = shortcutEdit();
-    return edit && (edit->isShortcutValid() || !edit->isRegistrable()) ? edit->text() : QString();
+    if (!isShowing)
+        Settings::instance()->setValue(key, value);
 }
-
-void setSetting(const QString &key, const QVariant &value) { Settings::instance()->setValue(key, value); }
 
 SettingBinder *SettingBinder::instance()
 {
@@ -244,16 +228,10 @@ bool SettingBinder::resetToDefault(const QString &key)
 {
     if (!options.contains(key))
         return false;
-    // The built-in hotkey may take its key from another hotkey of the program.
     const QPointer<ShortcutEdit> edit = options.value(key).shortcutEdit();
-    if (edit)
-        edit->setLive(false);
     const bool isAccepted = setValue(key, Settings::instance()->defaultValue(key));
-    if (edit) {
-        if (!edit->isShortcutValid())
-            edit->applyShortcut(); // it showed that key before, which was refused
-        edit->setLive(true);
-    }
+    if (edit && edit->hotkey())
+        edit->hotkey()->takeOver();
     return isAccepted;
 }
 
@@ -266,15 +244,6 @@ void SettingBinder::applyAll(const QString &configFile)
 
     logging::info("Applying all settings");
     applyPhase = 1;
-    showBound();
-    applyPhase = 2;
-    logging::info("All settings are applied");
-    emit instance()->settingsApplied();
-}
-
-void SettingBinder::showBound()
-{
-    Settings *settings = Settings::instance();
     settings->quiet = true;
     const QStringList known = settings->keys;
     for (const QString &key : known) {
@@ -283,6 +252,20 @@ void SettingBinder::showBound()
             qWarning() << "The setting" << key << "can't be" << value;
     }
     settings->quiet = false;
+    applyPhase = 2;
+    logging::info("All settings are applied");
+    emit instance()->settingsApplied();
+}
+
+void SettingBinder::showBound()
+{
+    const QScopedValueRollback showing(isShowing, true);
+    const QStringList known = Settings::instance()->keys;
+    for (const QString &key : known) {
+        const Option option = options.value(key);
+        applyToWidget(option, Settings::instance()->value(key));
+        option.onChanged();
+    }
 }
 
 void SettingBinder::onSettingUpdated(const QString &key) { setValue(key, Settings::instance()->value(key)); }

@@ -55,7 +55,6 @@ public:
                QHash<QString, QVariant> extra = {});
 
         ShortcutEdit *shortcutEdit() const;
-        QString shortcutText() const; // empty when the keys couldn't be registered
 
         QPointer<QObject> widget;
         Type type = None;
@@ -75,7 +74,7 @@ public:
     static bool setValue(const QString &key, const QVariant &value);
     static bool resetToDefault(const QString &key);
     static void applyAll(const QString &configFile);
-    static void showBound(); // all bound settings, in the order of their keys, without signals
+    static void showBound(); // for widgets that come later: nothing is stored by it
     static QVariant applyToWidget(const Option &option, const QVariant &value); // invalid: refused
 
     // The reset button, and every other widget, may be null.
@@ -106,20 +105,10 @@ public:
                          QAbstractButton *reset, const Validator &validator = acceptAll,
                          const Callback &onChanged = doNothing);
 
-    // Global hotkeys and start-up notices (hotkeystate.cpp)
-    static void updateGlobalHotkeys(bool enable, bool frontAppChanged);
-    static QString hotkeyText(const QString &id);
-    static QStringList failedHotkeyTexts();
-    static void showStartupNotices();
-    static bool notifyFailedHotkeys();
-    static bool notifyFirstRun();
-    static bool notifyUpdateReport();
-
     static QHash<QString, Option> options;
     static int applyPhase; // 0 before the first applyAll, 1 while it runs, 2 after it
 
 signals:
-    void hotkeyActivated(const QString &id);
     void aboutToApplySettings();
     void settingsApplied();
 

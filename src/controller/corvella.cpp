@@ -5,10 +5,11 @@
 #include "app/commandrunner.h"
 #include "app/singleinstanceapp.h"
 #include "binding/settingbinder.h"
-#include "controller/hotkeyholder.h"
 #include "controller/pinnedwindows.h"
+#include "controller/startupnotices.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
@@ -36,10 +37,10 @@ void prefetch()
 } // namespace
 
 Corvella::Corvella(QWidget *parent)
-    : QWidget(parent, Qt::WindowStaysOnTopHint), m_trayMenu(new TrayMenu(this)),
-      m_trayIcon(new TrayIcon(this, m_trayMenu)), m_pinnedWindows(new PinnedWindows(this))
+    : QWidget(parent, Qt::WindowStaysOnTopHint), m_hotkeys(new HotkeyRegistry(this)),
+      m_trayMenu(new TrayMenu(*m_hotkeys, this)), m_trayIcon(new TrayIcon(this, m_trayMenu)),
+      m_pinnedWindows(new PinnedWindows(this))
 {
-    connect(new HotkeyHolder(this), &HotkeyHolder::reloaded, this, &Corvella::updateTooltip);
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
     std::ignore = QtConcurrent::run(prefetch);
 
@@ -50,7 +51,6 @@ Corvella::Corvella(QWidget *parent)
     loadHeader();
     m_startingUp = false;
 
-    connect(SettingBinder::instance(), &SettingBinder::hotkeyActivated, this, &Corvella::onHotkeyActivated);
     auto *frontAppTimer = new QTimer(this);
     connect(frontAppTimer, &QTimer::timeout, this, &Corvella::pollFrontApp);
     connect(this, &Corvella::frontAppChanged, this, &Corvella::onFrontAppChanged);
@@ -65,7 +65,7 @@ Corvella::~Corvella()
 {
     logging::info("Closing the controller");
     runCommand = nullptr;
-    delete m_snipper;
+    m_snipper.reset(); // while its signals can still be answered
 }
 
 void Corvella::connectProgram()
@@ -76,17 +76,20 @@ void Corvella::connectProgram()
     }
     connect(qApp, &QGuiApplication::commitDataRequest, this, [this] { saveData(); });
     connect(Themer::instance(), &Themer::updateLanguage, this, &Corvella::retranslateUi);
+    connect(SettingBinder::instance(), &SettingBinder::settingsApplied, m_hotkeys, &HotkeyRegistry::load);
     connect(SettingBinder::instance(), &SettingBinder::settingsApplied, this, &Corvella::updateAllSettings);
-    // The binder first: the tool tip shows the keys that it holds.
     connect(Settings::instance(), &Settings::settingUpdated, SettingBinder::instance(),
             &SettingBinder::onSettingUpdated);
     connect(Settings::instance(), &Settings::settingUpdated, this, &Corvella::updateSetting);
+    connect(m_hotkeys, &HotkeyRegistry::activated, this, &Corvella::onHotkeyActivated);
+    connect(m_hotkeys, &HotkeyRegistry::changed, this, &Corvella::updateTooltip);
+    connect(m_hotkeys, &HotkeyRegistry::failed, this, &notifyFailedHotkeys);
     connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Corvella::copyDecodedResult);
 }
 
 void Corvella::connectTray()
 {
-    connect(m_trayIcon, &QSystemTrayIcon::activated, this, &Corvella::onTrayIconClicked);
+    connect(m_trayIcon, &TrayIcon::activated, this, &Corvella::onTrayIconClicked);
     connect(m_trayMenu, &TrayMenu::commandTriggered, this,
             [this](const CommandLine &command) { execCmd(command, CMD_TRIGGER_SOURCE::TrayMenu); });
     connect(m_trayMenu, &TrayMenu::commandTextTriggered, this,
@@ -113,27 +116,27 @@ void Corvella::showPendingBubbles()
 void Corvella::updateTrayIconVisibility()
 {
     m_trayIcon->setIconVisible(!Settings::instance()->value(keys::interfaceHideTrayIcon).toBool());
-    SettingBinder::showStartupNotices();
+    showStartupNotices(*m_hotkeys);
 }
 
 Snipper *Corvella::captureWindow()
 {
     if (!m_snipper)
         createCaptureWindow();
-    return m_snipper;
+    return m_snipper.get();
 }
 
 void Corvella::createCaptureWindow()
 {
-    m_snipper = new Snipper;
+    m_snipper = std::make_unique<Snipper>();
     m_snipper->setupView();
     for (const QString &key : std::as_const(Settings::instance()->keys)) {
         if (key.startsWith(QLatin1String("Snip/")))
             updateProperty(key);
     }
-    connect(m_snipper, &Snipper::ready, this, &Corvella::onCaptureShown);
-    connect(m_snipper, &Snipper::snipped, this, &Corvella::onCaptureEnded);
-    m_pinnedWindows->setCaptureWindow(m_snipper);
+    connect(m_snipper.get(), &Snipper::ready, this, &Corvella::onCaptureShown);
+    connect(m_snipper.get(), &Snipper::snipped, this, &Corvella::onCaptureEnded);
+    m_pinnedWindows->setCaptureWindow(m_snipper.get());
     restoreCaptureMemory();
 }
 

@@ -8,7 +8,9 @@
 #include <QFuture>
 #include <QSystemTrayIcon>
 #include <QWidget>
+#include <memory>
 
+class HotkeyRegistry;
 class OptionsDialog;
 class PinnedWindows;
 class QTimer;
@@ -72,7 +74,7 @@ public slots:
     void parseArgsFromSecondInstance(uint instanceId, const QByteArray &message);
     void showSingleInstanceBubble();
 
-    void updateProperty(const QString &prop); // hands one setting to whom it concerns
+    void updateProperty(const QString &prop); // hands one setting to its owner
     void updateSetting(const QString &key);
     void updateAllSettings();
 
@@ -132,7 +134,13 @@ private:
     static Qt::KeyboardModifiers superSnipModifiers();
 
     // Settings
-    void applyHotkeySetting(const QString &key);
+    void hideTrayIcon(const QVariant &isHidden);
+    void applyInterfaceFont(const QVariant &font);
+    void launchAtLogin(const QVariant &on);
+    void showHotkeySwitch(const QVariant &on);
+    void applySuperSnip(const QVariant &setting);
+    void applyCommands(const QVariant &commands);
+    void applyLogLevel(const QVariant &level);
 
     void pollFrontApp();
     static void removeTimer(QTimer *&timer);
@@ -141,10 +149,11 @@ private:
     void loadHeader();
     void restoreCaptureMemory();
 
+    HotkeyRegistry *m_hotkeys;
     TrayMenu *m_trayMenu;
     TrayIcon *m_trayIcon;
     PinnedWindows *m_pinnedWindows;
-    Snipper *m_snipper = nullptr;
+    std::unique_ptr<Snipper> m_snipper;
     OptionsDialog *m_preferences = nullptr; // made when it is first opened
 
     bool m_startingUp = true;

@@ -5,10 +5,10 @@
 #include "app/commandtext.h"
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
-#include "binding/hotkeystate.h"
 #include "controller/notices.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "paster/pastesources.h"
 #include "preferences/optionsdialog.h"
 #include "settings/keys.h"
@@ -191,10 +191,8 @@ void Corvella::switchHotkeys(CmdMode mode)
 
 void Corvella::switchHotCorners(CmdMode mode)
 {
-    if (mode == CmdMode::ToggleHotCorners)
-        toggleHotCorner();
-    else
-        setHotCornerEnabled(mode == CmdMode::EnableHotCorners);
+    const bool isOn = mode == CmdMode::ToggleHotCorners ? !isHotCornerEnabled() : mode == CmdMode::EnableHotCorners;
+    Settings::instance()->setValue(keys::controlEnableHotCorner, isOn);
 }
 
 void Corvella::openPreferences()

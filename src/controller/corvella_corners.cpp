@@ -1,7 +1,6 @@
 #include "controller/corvella.h"
 
-#include "binding/hotkeystate.h"
-#include "binding/settingbinder.h"
+#include "hotkey/hotkeyregistry.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -109,6 +108,5 @@ void Corvella::pollFrontApp()
 void Corvella::onFrontAppChanged(const QString &newAppPath, const QString &)
 {
     updateHotCornerStatus(newAppPath);
-    if (hotkeysEnabled())
-        SettingBinder::updateGlobalHotkeys(true, true);
+    m_hotkeys->updateGlobalHotkeys();
 }

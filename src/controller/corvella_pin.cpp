@@ -22,9 +22,9 @@ void Corvella::paste(const QPoint &pos)
     if (!isCaptureActive()) {
         m_pinnedWindows->paste(pos);
     } else if (m_snipper->snipType() == SnipType::TransparentWhiteboard) {
-        if (isTransparentForInput(m_snipper))
+        if (isTransparentForInput(m_snipper.get()))
             m_pinnedWindows->paste(pos);
     } else if (m_snipper->childWindowCount() <= 0) {
-        QTimer::singleShot(0, m_snipper, [this] { m_snipper->output(DestinationFlag::Pin, true); });
+        QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlag::Pin, true); });
     }
 }

@@ -10,7 +10,10 @@
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "ui/theme/themer.h"
+#include "utils/system/autostart.h"
 
+#include <QApplication>
+#include <QFont>
 #include <QJsonArray>
 #include <QMetaProperty>
 
@@ -45,41 +48,71 @@ void Corvella::updateAllSettings()
 // at the next start: the images of this run lie in the old one.
 void Corvella::updateProperty(const QString &prop)
 {
-    const qsizetype slash = prop.indexOf('/');
-    const QString group = prop.left(std::max<qsizetype>(slash, 0)).toLower();
-    const QVariant value = Settings::instance()->value(prop);
+    static const QHash<QString, void (Corvella::*)(const QVariant &)> actions{
+        {keys::interfaceHideTrayIcon, &Corvella::hideTrayIcon},
+        {keys::interfaceFont, &Corvella::applyInterfaceFont},
+        {keys::runOnStartup, &Corvella::launchAtLogin},
+        {keys::hotkeyEnable, &Corvella::showHotkeySwitch},
+        {keys::hotkeySuperSnip, &Corvella::applySuperSnip},
+        {keys::hotkeyModKeyForSuperSnip, &Corvella::applySuperSnip},
+        {keys::outputCommands, &Corvella::applyCommands},
+        {keys::logLevel, &Corvella::applyLogLevel},
+    };
     const QHash<QString, QObject *> owners{
         {QString(), this},
-        {"interface", this},
-        {"control", this},
-        {"snip", m_snipper},
-        {"paste", PasterOptions::instance()},
-        {"hotkey2", PasterOptions::instance()},
-        {"paste2", m_pinnedWindows},
+        {"Interface", this},
+        {"Control", this},
+        {"Snip", m_snipper.get()},
+        {"Paste", PasterOptions::instance()},
+        {"Hotkey2", PasterOptions::instance()},
+        {"Paste2", m_pinnedWindows},
     };
-
-    if (prop == keys::interfaceHideTrayIcon) {
-        if (!m_startingUp)
-            m_trayIcon->setIconVisible(!value.toBool());
-    } else if (QObject *owner = owners.value(group)) {
+    const QVariant value = Settings::instance()->value(prop);
+    const qsizetype slash = prop.indexOf('/');
+    if (const auto action = actions.value(prop))
+        (this->*action)(value);
+    else if (QObject *owner = owners.value(prop.left(std::max<qsizetype>(slash, 0))))
         setDeclaredProperty(owner, prop.mid(slash + 1).toLatin1(), value);
-    } else if (group == QLatin1String("hotkey")) {
-        applyHotkeySetting(prop);
-    } else if (prop == keys::outputCommands) {
-        buildKeyBindingTable(value.toJsonArray());
-    } else if (prop == keys::logLevel && !m_startingUp) {
-        AppLog::reload();
-        logging::info("The log level is {} now", value.toInt());
-    }
 }
 
-void Corvella::applyHotkeySetting(const QString &key)
+// At the start main shows the icon.
+void Corvella::hideTrayIcon(const QVariant &isHidden)
 {
-    if (key == keys::hotkeyEnable)
-        m_trayIcon->updateIcon();
-    if (key != keys::hotkeySuperSnip && key != keys::hotkeyModKeyForSuperSnip)
+    if (!m_startingUp)
+        m_trayIcon->setIconVisible(!isHidden.toBool());
+}
+
+void Corvella::applyInterfaceFont(const QVariant &font)
+{
+    QFont interfaceFont;
+    if (interfaceFont.fromString(font.toString()) && interfaceFont != QApplication::font())
+        QApplication::setFont(interfaceFont);
+}
+
+// Users may have made an entry with a tool of the desktop. Only who switches it off here means that one, too.
+void Corvella::launchAtLogin(const QVariant &on)
+{
+    if (!on.toBool() && m_startingUp && !isOwnAutostartEntry())
         return;
+    if (!setLaunchAtLogin(on.toBool()) && on.toBool())
+        Settings::instance()->setValue(keys::runOnStartup, false);
+}
+
+void Corvella::showHotkeySwitch(const QVariant &) { m_trayIcon->updateIcon(); }
+
+void Corvella::applySuperSnip(const QVariant &)
+{
     setSuperSnip(superSnipModifiers() ? Settings::instance()->value(keys::hotkeySuperSnip).toUInt() : 0);
+}
+
+void Corvella::applyCommands(const QVariant &commands) { buildKeyBindingTable(commands.toJsonArray()); }
+
+void Corvella::applyLogLevel(const QVariant &level)
+{
+    if (m_startingUp)
+        return;
+    AppLog::reload();
+    logging::info("The log level is {} now", level.toInt());
 }
 
 bool Corvella::hasAutoBackup() const { return PasterOptions::isBackupEnabled(); }

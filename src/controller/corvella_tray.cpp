@@ -2,10 +2,9 @@
 
 #include "app/applog.h"
 #include "app/broadcaster.h"
-#include "binding/hotkeystate.h"
-#include "binding/settingbinder.h"
 #include "controller/notices.h"
 #include "controller/trayicon.h"
+#include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/system/restarter.h"
@@ -45,8 +44,8 @@ void Corvella::onTrayIconClicked(QSystemTrayIcon::ActivationReason reason)
 void Corvella::updateTooltip()
 {
     QStringList lines{tr("Corvella %1").arg(QCoreApplication::applicationVersion())};
-    const auto addKey = [&lines](const QString &line, const QString &hotkeyId) {
-        if (const QString key = SettingBinder::hotkeyText(hotkeyId); !key.isEmpty())
+    const auto addKey = [this, &lines](const QString &line, const QString &hotkeyId) {
+        if (const QString key = m_hotkeys->hotkeyText(hotkeyId); !key.isEmpty())
             lines << line.arg(key);
     };
     if (hotkeysEnabled()) {

@@ -1,12 +1,12 @@
 #include "controller/trayicon.h"
 
-#include "binding/hotkeystate.h"
 #include "controller/desktopnotice.h"
+#include "controller/panelwatcher.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "settings/globals.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
-#include "ui/windows/widgethelpers.h"
 #include "utils/images/appicon.h"
 #include "utils/images/imagedecoration.h"
 #include "utils/system/screens.h"
@@ -66,14 +66,24 @@ QPixmap withRim(const QPixmap &marks)
 
 } // namespace
 
-TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QSystemTrayIcon(parent), m_menu(menu)
+TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QObject(parent), m_menu(menu)
 {
     connect(menu, &QMenu::aboutToShow, menu, &TrayMenu::updateContent);
-    setContextMenu(menu);
     m_bubbleTimer.setSingleShot(true);
     connect(&m_bubbleTimer, &QTimer::timeout, this, &TrayIcon::showNextBubble);
     connect(Themer::instance(), &Themer::systemDarkModeChanged, this, &TrayIcon::updateIcon);
 }
+
+TrayIcon::~TrayIcon() = default;
+
+void TrayIcon::setToolTip(const QString &text)
+{
+    m_toolTip = text;
+    if (m_docked)
+        m_docked->setToolTip(text);
+}
+
+QRect TrayIcon::geometry() const { return m_docked ? m_docked->geometry() : QRect(); }
 
 void TrayIcon::setColor(const QColor &color)
 {
@@ -91,11 +101,30 @@ void TrayIcon::setClickThrough(bool on)
 
 void TrayIcon::setIconVisible(bool visible)
 {
-    if (visible && !isVisible())
+    if (m_docked && visible && !m_isVisible)
         m_sinceShown.start();
-    if (visible)
-        updateIcon();
-    setVisible(visible);
+    m_isVisible = visible;
+    updateIcon();
+    if (m_docked) {
+        m_docked->setVisible(visible);
+    } else if (visible && !m_panelWatcher) {
+        m_panelWatcher = std::make_unique<PanelWatcher>();
+        connect(m_panelWatcher.get(), &PanelWatcher::found, this, &TrayIcon::dock);
+        m_panelWatcher->start();
+    }
+}
+
+void TrayIcon::dock()
+{
+    if (m_docked)
+        return;
+    m_panelWatcher.release()->deleteLater(); // it is the sender
+    m_sinceShown.start();
+    m_docked = std::make_unique<QSystemTrayIcon>(m_icon);
+    m_docked->setToolTip(m_toolTip);
+    m_docked->setContextMenu(m_menu);
+    connect(m_docked.get(), &QSystemTrayIcon::activated, this, &TrayIcon::activated);
+    m_docked->setVisible(m_isVisible);
 }
 
 void TrayIcon::setStatus(TrayStatus status)
@@ -104,11 +133,6 @@ void TrayIcon::setStatus(TrayStatus status)
         return;
     m_status = status;
     updateIcon();
-}
-
-void TrayIcon::clearMenu()
-{
-    QTimer::singleShot(0, this, [this] { clearMenuDeep(m_menu); });
 }
 
 // A running animation takes the new state over with its next picture.
@@ -146,14 +170,16 @@ void TrayIcon::applyStatus(TrayStatus requested)
 {
     if (m_animationFrame == 0 || m_animationFrame >= leastFrames)
         requested = m_status;
-    if (requested != TrayStatus::Busy) {
+    if (requested == TrayStatus::Busy) {
+        m_icon = busyIcon();
+        ++m_animationFrame;
+        QTimer::singleShot(frameInterval, this, [this] { applyStatus(TrayStatus::Busy); });
+    } else {
+        m_icon = normalIcon();
         m_animationFrame = 0;
-        setIcon(normalIcon());
-        return;
     }
-    setIcon(busyIcon());
-    ++m_animationFrame;
-    QTimer::singleShot(frameInterval, this, [this] { applyStatus(TrayStatus::Busy); });
+    if (m_docked)
+        m_docked->setIcon(m_icon);
 }
 
 // A second balloon replaces the first at once: notices of the same moment, as at the start, wait for each other.
@@ -169,7 +195,7 @@ void TrayIcon::showBubble(const Bubble &bubble)
 // An icon without a geometry is drawn by the desktop's panel. That one is asked once: the answer may take long.
 bool TrayIcon::hasPlace()
 {
-    if (!isVisible() || (!m_isDrawnByPanel && !isSystemTrayAvailable()))
+    if (!m_docked || !m_isVisible || (!m_isDrawnByPanel && !QSystemTrayIcon::isSystemTrayAvailable()))
         return false;
     m_isDrawnByPanel = m_isDrawnByPanel || geometry().isEmpty();
     return true;
@@ -181,15 +207,15 @@ void TrayIcon::showNextBubble()
     if (!m_bubbles.isEmpty())
         m_bubbleTimer.start(bubble.msecs);
 
-    disconnect(this, &QSystemTrayIcon::messageClicked, nullptr, nullptr);
     if (!hasPlace()) {
         showDesktopNotice(bubble);
         return;
     }
-    showMessage(bubble.title, bubble.message, icon(), bubble.msecs);
+    disconnect(m_docked.get(), &QSystemTrayIcon::messageClicked, nullptr, nullptr);
+    m_docked->showMessage(bubble.title, bubble.message, m_icon, bubble.msecs);
     if (!bubble.onClicked)
         return;
-    connect(this, &QSystemTrayIcon::messageClicked, this, [this, onClicked = bubble.onClicked] {
+    connect(m_docked.get(), &QSystemTrayIcon::messageClicked, this, [this, onClicked = bubble.onClicked] {
         if (!geometry().contains(QCursor::pos())) // else the click was meant for the icon
             onClicked();
     });

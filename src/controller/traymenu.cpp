@@ -2,19 +2,18 @@
 
 #include "app/applog.h"
 #include "app/commandwords.h"
-#include "binding/hotkeystate.h"
-#include "binding/settingbinder.h"
+#include "hotkey/hotkeyregistry.h"
 #include "settings/commandtables.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/widgets/cvmenu.h"
-#include "ui/windows/widgethelpers.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 
 #include <QCursor>
 #include <QDesktopServices>
 #include <QGuiApplication>
+#include <QPointer>
 #include <QTimer>
 #include <QUrl>
 
@@ -38,7 +37,10 @@ QString configFileOfSettings()
 
 } // namespace
 
-TrayMenu::TrayMenu(QWidget *parent) : QMenu(parent) { setFocusPolicy(Qt::StrongFocus); }
+TrayMenu::TrayMenu(const HotkeyRegistry &hotkeys, QWidget *parent) : QMenu(parent), m_hotkeys(hotkeys)
+{
+    setFocusPolicy(Qt::StrongFocus);
+}
 
 void TrayMenu::popupForCommand(bool fromTrayIcon)
 {
@@ -50,69 +52,48 @@ void TrayMenu::popupForCommand(bool fromTrayIcon)
 
 void TrayMenu::updateContent()
 {
-    clearMenuDeep(this);
+    const MenuEntry separator;
     const bool isEnhanced =
         enhanced || (m_shiftSelectsEnhanced && QGuiApplication::queryKeyboardModifiers() & Qt::ShiftModifier);
-    if (isEnhanced)
-        addHotkeyCommands();
-    else
-        addBasicCommands();
-    addSeparator();
-    addHotkeySwitch();
-    addSeparator();
-
-    QList<ImageGroupInfo> groups;
-    emit requestImageGroupsInfo(groups);
-    if (Settings::instance()->value(keys::autoBackup).toBool())
-        addImageGroups(groups, !isEnhanced);
-    else
-        addShowEntry(groups);
-    addSeparator();
-
-    addCommand(this, withEllipsis(tr("Preferences")), CmdMode::OpenPreferences);
-    if (Settings::instance()->value(keys::miscDevMode).toBool())
-        addDeveloperMenu();
-    addCommand(this, tr("Help"), CmdMode::Docs);
-    addUpdateEntry();
-    addSeparator();
-    if (isEnhanced)
-        addCommand(this, tr("Restart"), CmdMode::Restart);
-    addCommand(this, tr("Exit"), CmdMode::Exit);
     m_shiftSelectsEnhanced = true;
+
+    Entries entries = isEnhanced ? hotkeyCommands() : basicCommands();
+    entries << separator << hotkeySwitch() << separator << imageEntries(isEnhanced) << separator
+            << command(withEllipsis(tr("Preferences")), CmdMode::OpenPreferences) << developerMenu()
+            << command(tr("Help"), CmdMode::Docs) << updateEntry() << separator;
+    if (isEnhanced)
+        entries << command(tr("Restart"), CmdMode::Restart);
+    entries << command(tr("Exit"), CmdMode::Exit);
+    showEntries(this, entries);
 }
 
-// The shortcut only tells the key: the hotkey itself works everywhere, also while the menu is open.
-QAction *TrayMenu::addEntry(QMenu *menu, const QString &text, const QKeySequence &shortcut)
-{
-    QAction *action = menu->addAction(text);
-    action->setShortcut(shortcut);
-    action->setShortcutContext(Qt::WidgetShortcut);
-    return action;
-}
-
-void TrayMenu::addCommand(QMenu *menu, const QString &text, CmdMode mode, int groupIndex)
+MenuEntry TrayMenu::command(const QString &text, CmdMode mode, int groupIndex)
 {
     CommandLine command(mode);
     command.groupIndex = groupIndex;
-    connect(addEntry(menu, text), &QAction::triggered, this, [this, command] { emit commandTriggered(command); });
+    return {.id = QStringLiteral("%1 %2").arg(int(mode)).arg(groupIndex), .text = text, .run = [this, command] {
+                emit commandTriggered(command);
+            }};
 }
 
-void TrayMenu::addCommandText(const QString &text, const QString &command, const QString &hotkeyId)
+// The hotkey itself works everywhere, also while the menu is open.
+MenuEntry TrayMenu::commandText(const QString &text, const QString &command, const QString &hotkeyId)
 {
-    const QKeySequence shortcut(SettingBinder::hotkeyText(hotkeyId), QKeySequence::NativeText);
-    connect(addEntry(this, text, shortcut), &QAction::triggered, this,
-            [this, command] { emit commandTextTriggered(command); });
+    return {.id = command,
+            .text = text,
+            .run = [this, command] { emit commandTextTriggered(command); },
+            .shortcut = QKeySequence(m_hotkeys.hotkeyText(hotkeyId), QKeySequence::NativeText)};
 }
 
-void TrayMenu::addBasicCommands()
+TrayMenu::Entries TrayMenu::basicCommands()
 {
-    addCommandText(tr("Snip"), "snip", snipHotkey);
-    addCommandText(tr("Paste"), "paste", pasteHotkey);
-    addCommand(this, translateHidden("Clear snip history"), CmdMode::ClearSnipHistory);
+    return {commandText(tr("Snip"), "snip", snipHotkey), commandText(tr("Paste"), "paste", pasteHotkey),
+            command(translateHidden("Clear snip history"), CmdMode::ClearSnipHistory)};
 }
 
-void TrayMenu::addHotkeyCommands()
+TrayMenu::Entries TrayMenu::hotkeyCommands()
 {
+    Entries entries;
     const QStringList ids = Settings::instance()->value(keys::hotkeyAll).toStringList();
     for (const QString &id : ids) {
         const QStringList data = Settings::instance()->value(hotkeyDataKey(id)).toStringList();
@@ -120,64 +101,71 @@ void TrayMenu::addHotkeyCommands()
         const QString command = data.value(1).trimmed();
         // The switch for the hotkeys has an entry of its own.
         if (!name.isEmpty() && !command.isEmpty() && command.compare(commandwords::toggleHotkeys, Qt::CaseInsensitive))
-            addCommandText(asMenuText(translateHidden(name)), command, id);
+            entries << commandText(asMenuText(translateHidden(name)), command, id);
     }
+    return entries;
 }
 
-void TrayMenu::addHotkeySwitch()
+MenuEntry TrayMenu::hotkeySwitch()
 {
-    QAction *action = addEntry(this, tr("Disable hotkeys"));
-    action->setCheckable(true);
-    action->setChecked(!hotkeysEnabled());
-    connect(action, &QAction::triggered, this, [this] { emit commandTriggered(CommandLine(CmdMode::ToggleHotkeys)); });
+    MenuEntry entry = command(tr("Disable hotkeys"), CmdMode::ToggleHotkeys);
+    entry.checked = !hotkeysEnabled();
+    return entry;
 }
 
-void TrayMenu::addImageGroups(const QList<ImageGroupInfo> &groups, bool withShowEntry)
+TrayMenu::Entries TrayMenu::imageEntries(bool isEnhanced)
 {
-    auto *menu = new CvMenu(tr("Image groups"), this);
-    addMenu(menu);
-    for (int i = 0; i < groups.size(); ++i) {
-        const ImageGroupInfo &group = groups.at(i);
-        addCommand(menu, QStringLiteral("%1 (%2)").arg(asMenuText(group.title), QString::number(group.pasterCount)),
-                   CmdMode::SwitchGroup, i);
-        menu->actions().constLast()->setCheckable(group.isCurrent);
-        menu->actions().constLast()->setChecked(group.isCurrent);
-    }
-    connect(menu, &CvMenu::contextMenuRequested, this, [this, count = groups.size()](const QPoint &pos, int index) {
-        if (index >= 0 && index < count)
-            showGroupActions(pos, index);
-    });
-    menu->addSeparator();
-
+    QList<ImageGroupInfo> groups;
+    emit requestImageGroupsInfo(groups);
     PinnedImages images;
     emit requestPinnedImages(images);
-    if (images.offScreenCount > 0)
-        addCommand(this, tr("Move %1 off-screen image(s) back").arg(images.offScreenCount), CmdMode::RecoverImages);
-    if (withShowEntry)
-        addShowEntry(groups);
+    const bool hasGroups = Settings::instance()->value(keys::autoBackup).toBool();
+
+    Entries entries;
+    if (hasGroups)
+        entries << groupMenu(groups);
+    if (hasGroups && images.offScreenCount > 0)
+        entries << command(tr("Move %1 off-screen image(s) back").arg(images.offScreenCount), CmdMode::RecoverImages);
+    const auto current = std::find_if(groups.begin(), groups.end(), std::mem_fn(&ImageGroupInfo::isCurrent));
+    if ((!hasGroups || !isEnhanced) && current != groups.end() && current->pasterCount > 0)
+        entries << command(images.areShown ? tr("Hide images") : tr("Show images"), CmdMode::ToggleImages);
+    return entries;
+}
+
+MenuEntry TrayMenu::groupMenu(const QList<ImageGroupInfo> &groups)
+{
+    Entries entries;
+    for (int i = 0; i < groups.size(); ++i) {
+        const ImageGroupInfo &group = groups.at(i);
+        entries << command(QStringLiteral("%1 (%2)").arg(asMenuText(group.title), QString::number(group.pasterCount)),
+                           CmdMode::SwitchGroup, i);
+        entries.last().id += group.title; // their order may change
+        if (group.isCurrent)
+            entries.last().checked = true;
+    }
+    const MenuEntry separator;
+    entries << separator;
     const bool hasEmptyGroup =
         std::any_of(groups.begin(), groups.end(), [](const ImageGroupInfo &group) { return group.pasterCount < 1; });
     if (groups.size() > 1 && hasEmptyGroup)
-        addCommand(menu, tr("Remove empty groups"), CmdMode::ClearEmptyGroups);
-    addCommand(menu, withEllipsis(tr("New group")), CmdMode::CreateGroup);
-    menu->addSeparator();
-    addCommand(menu, withEllipsis(tr("Group manager")), CmdMode::ShowGroupManager);
-}
+        entries << command(tr("Remove empty groups"), CmdMode::ClearEmptyGroups);
+    entries << command(withEllipsis(tr("New group")), CmdMode::CreateGroup) << separator
+            << command(withEllipsis(tr("Group manager")), CmdMode::ShowGroupManager);
 
-void TrayMenu::addShowEntry(const QList<ImageGroupInfo> &groups)
-{
-    const auto current = std::find_if(groups.begin(), groups.end(), std::mem_fn(&ImageGroupInfo::isCurrent));
-    if (current == groups.end() || current->pasterCount < 1)
-        return;
-    PinnedImages images;
-    emit requestPinnedImages(images);
-    addCommand(this, images.areShown ? tr("Hide images") : tr("Show images"), CmdMode::ToggleImages);
+    const auto offerActions = [this](QMenu *menu) {
+        connect(static_cast<CvMenu *>(menu), &CvMenu::contextMenuRequested, this, &TrayMenu::showGroupActions);
+    };
+    return {.id = "groups", .text = tr("Image groups"), .entries = entries, .setUp = offerActions};
 }
 
 // The menu may be built anew while this small one is open, and the question that follows may be open for long: the
 // command runs when no menu is involved any more.
 void TrayMenu::showGroupActions(const QPoint &pos, int groupIndex)
 {
+    QList<ImageGroupInfo> groups;
+    emit requestImageGroupsInfo(groups);
+    if (groupIndex < 0 || groupIndex >= groups.size())
+        return;
     const QPointer<TrayMenu> self(this);
     CommandLine command(CmdMode::None);
     {
@@ -196,23 +184,25 @@ void TrayMenu::showGroupActions(const QPoint &pos, int groupIndex)
     QTimer::singleShot(0, this, [this, command] { emit commandTriggered(command); });
 }
 
-void TrayMenu::addDeveloperMenu()
+TrayMenu::Entries TrayMenu::developerMenu() const
 {
-    auto *menu = new CvMenu(tr("Developer"), this);
-    addMenu(menu);
-    connect(addEntry(menu, tr("Open config file")), &QAction::triggered, this,
-            [file = configFileOfSettings()] { openFile(file); });
+    if (!Settings::instance()->value(keys::miscDevMode).toBool())
+        return {};
+    Entries entries{
+        {.id = "config", .text = tr("Open config file"), .run = [file = configFileOfSettings()] { openFile(file); }}};
     const QString logFile = AppLog::instance()->filePath();
-    if (logFile.isEmpty())
-        return;
-    connect(addEntry(menu, tr("Open log file")), &QAction::triggered, this, [logFile] { openFile(logFile); });
-    connect(addEntry(menu, tr("Flush log")), &QAction::triggered, this, [] { AppLog::instance()->flush(); });
+    if (!logFile.isEmpty()) {
+        entries << MenuEntry{.id = "log", .text = tr("Open log file"), .run = [logFile] { openFile(logFile); }}
+                << MenuEntry{.id = "flush", .text = tr("Flush log"), .run = [] { AppLog::instance()->flush(); }};
+    }
+    return {{.id = "developer", .text = tr("Developer"), .entries = entries}};
 }
 
-void TrayMenu::addUpdateEntry()
+MenuEntry TrayMenu::updateEntry()
 {
     constexpr int newVersionFound = 1;
     const bool isUpdateReady = Settings::instance()->value(keys::updateStatus).toInt() == newVersionFound;
-    const QAction *action = addEntry(this, isUpdateReady ? tr("New version available") : tr("Check for updates"));
-    connect(action, &QAction::triggered, this, &TrayMenu::updateCheckRequested);
+    return {.id = "update",
+            .text = isUpdateReady ? tr("New version available") : tr("Check for updates"),
+            .run = [this] { emit updateCheckRequested(); }};
 }

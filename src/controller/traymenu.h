@@ -1,17 +1,20 @@
 #pragma once
 
 #include "app/commandline.h"
+#include "controller/menuentries.h"
 #include "paster/imagegroup.h"
 
 #include <QMenu>
 
-// The menu of the tray icon, built anew each time it opens. Owned by the controller, which runs its commands.
+class HotkeyRegistry;
+
+// The menu of the tray icon, brought up to date each time it opens. Owned by the controller, which runs its commands.
 class TrayMenu : public QMenu
 {
     Q_OBJECT
 
 public:
-    explicit TrayMenu(QWidget *parent = nullptr);
+    explicit TrayMenu(const HotkeyRegistry &hotkeys, QWidget *parent = nullptr);
 
     bool enhanced = false; // offers the commands of all hotkeys; a held Shift key does so once
 
@@ -36,17 +39,19 @@ public slots:
     void updateContent();
 
 private:
-    QAction *addEntry(QMenu *menu, const QString &text, const QKeySequence &shortcut = {});
-    void addCommand(QMenu *menu, const QString &text, CmdMode mode, int groupIndex = -1);
-    void addCommandText(const QString &text, const QString &command, const QString &hotkeyId);
-    void addBasicCommands();
-    void addHotkeyCommands();
-    void addHotkeySwitch();
-    void addImageGroups(const QList<ImageGroupInfo> &groups, bool withShowEntry);
-    void addShowEntry(const QList<ImageGroupInfo> &groups);
-    void addDeveloperMenu();
-    void addUpdateEntry();
+    using Entries = QList<MenuEntry>;
+
+    MenuEntry command(const QString &text, CmdMode mode, int groupIndex = -1);
+    MenuEntry commandText(const QString &text, const QString &command, const QString &hotkeyId);
+    MenuEntry hotkeySwitch();
+    MenuEntry updateEntry();
+    MenuEntry groupMenu(const QList<ImageGroupInfo> &groups);
+    Entries basicCommands();
+    Entries hotkeyCommands();
+    Entries imageEntries(bool isEnhanced);
+    Entries developerMenu() const;
     void showGroupActions(const QPoint &pos, int groupIndex);
 
+    const HotkeyRegistry &m_hotkeys;
     bool m_shiftSelectsEnhanced = true;
 };

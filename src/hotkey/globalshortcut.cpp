@@ -6,15 +6,20 @@
 
 #include <QAbstractEventDispatcher>
 #include <QAbstractNativeEventFilter>
+#include <QCoreApplication>
 #include <QDebug>
 #include <QHash>
 #include <QMetaEnum>
+#include <QTimer>
 #include <xcb/xcb.h>
 
 #include <X11/XKBlib.h>
 #include <X11/Xlib.h>
 #include <X11/Xproto.h>
+#include <X11/extensions/XKBproto.h>
 #include <X11/keysym.h>
+
+class GlobalShortcutPrivate;
 
 namespace {
 
@@ -24,9 +29,10 @@ constexpr quint32 lockStates[] = {0, Mod2Mask, LockMask, Mod2Mask | LockMask}; /
 
 using XKey = QPair<quint32, quint32>; // key code and modifier mask
 
-QHash<XKey, GlobalShortcut *> boundKeys;
-int instanceCount = 0;
+QHash<XKey, GlobalShortcutPrivate *> boundKeys;
+QList<GlobalShortcutPrivate *> instances;
 bool hasGrabFailed = false;
+bool keysAreLent = false;
 
 quint32 xModifierMask(Qt::KeyboardModifiers modifiers)
 {
@@ -42,13 +48,39 @@ quint32 xModifierMask(Qt::KeyboardModifiers modifiers)
     return mask;
 }
 
-quint32 xKeyCodeForKey(int key)
+bool hasSymbol(Display *display, quint32 keyCode, int layout, KeySym symbol)
+{
+    return XkbKeycodeToKeysym(display, KeyCode(keyCode), layout, 0) == symbol ||
+           XkbKeycodeToKeysym(display, KeyCode(keyCode), layout, 1) == symbol;
+}
+
+int currentLayout(Display *display)
+{
+    XkbStateRec state{};
+    return XkbGetState(display, XkbUseCoreKbd, &state) == Success ? state.group : 0;
+}
+
+// Where the key is in the current layout, else in any other one that the keyboard can be switched to. The recorded key
+// comes first: there may be a second one with the same symbol.
+quint32 xKeyCodeForKey(int key, quint32 recordedCode = 0)
 {
     Display *display = x11Display();
     if (!display)
         return 0;
     const KeySym symbol = XStringToKeysym(QKeySequence(key).toString(QKeySequence::PortableText).toLatin1());
-    return symbol == NoSymbol ? 0 : XKeysymToKeycode(display, symbol);
+    if (symbol == NoSymbol)
+        return 0;
+    const int layout = currentLayout(display);
+    if (recordedCode && hasSymbol(display, recordedCode, layout, symbol))
+        return recordedCode;
+    int first = 0;
+    int last = 0;
+    XDisplayKeycodes(display, &first, &last);
+    for (int code = first; code <= last; ++code) {
+        if (hasSymbol(display, quint32(code), layout, symbol))
+            return quint32(code);
+    }
+    return XKeysymToKeycode(display, symbol);
 }
 
 int grabErrorHandler(Display *display, XErrorEvent *error)
@@ -123,11 +155,88 @@ bool isTooSimple(int key, Qt::KeyboardModifiers modifiers)
     return modifiers == Qt::KeypadModifier && isArrow;
 }
 
+// A key as the X server knows it
+struct HeldKey
+{
+    int key = 0;
+    quint32 code = 0;
+    Qt::KeyboardModifiers modifiers;
+
+    XKey xKey() const { return {code, xModifierMask(modifiers)}; }
+};
+
+// A second combination holds the X key code and the modifiers with which the keys were recorded. The code tells the
+// keys of the keypad from others, and those of layouts without Latin letters.
+HeldKey keyOf(const QKeySequence &sequence)
+{
+    const int first = sequence[0].toCombined();
+    const uint second = sequence.count() > 1 ? uint(sequence[1].toCombined()) : 0;
+    HeldKey held{first & keyPart, second & keyPart, Qt::KeyboardModifiers(first & ~keyPart)};
+    if (held.code != 0 && second > uint(keyPart))
+        held.modifiers = Qt::KeyboardModifiers(int(second & ~uint(keyPart)));
+    if (held.code == 0 || isBetween(held.key, Qt::Key_A, Qt::Key_Z)) {
+        if (const quint32 code = xKeyCodeForKey(held.key, held.code))
+            held.code = code;
+    }
+    return held;
+}
+
+} // namespace
+
+class GlobalShortcutPrivate
+{
+public:
+    explicit GlobalShortcutPrivate(GlobalShortcut *owner);
+    ~GlobalShortcutPrivate();
+    Q_DISABLE_COPY_MOVE(GlobalShortcutPrivate)
+
+    static void followLayout();
+    void bindKey(bool fromOthers = false);
+    bool unbindKey();
+    void loseKey(BindResult reason);
+
+    GlobalShortcut *q;
+    QKeySequence wanted;
+    BindResult result = Bound;
+    HeldKey held; // without a key: none
+    bool enabled = true;
+    bool paused = false;
+    QStringList ignoredList;
+
+private:
+    BindResult tryToBind(const HeldKey &key, bool fromOthers);
+};
+
+namespace {
+
 void dispatchKey(quint32 keyCode, quint32 mask)
 {
-    GlobalShortcut *shortcut = boundKeys.value({keyCode, mask});
-    if (shortcut && shortcut->isEnabled())
-        emit shortcut->activated();
+    const GlobalShortcutPrivate *shortcut = boundKeys.value({keyCode, mask});
+    if (shortcut && shortcut->enabled && !keysAreLent)
+        emit shortcut->q->activated();
+}
+
+int keyboardEventType()
+{
+    int opcode = 0;
+    int event = 0;
+    int error = 0;
+    int major = XkbMajorVersion;
+    int minor = XkbMinorVersion;
+    Display *display = x11Display();
+    return display && XkbQueryExtension(display, &opcode, &event, &error, &major, &minor) ? event : 0;
+}
+
+// The keyboard tells of a change with many events.
+void followLayoutSoon()
+{
+    static bool isPending = false;
+    if (std::exchange(isPending, true))
+        return;
+    QTimer::singleShot(0, qApp, [] {
+        isPending = false;
+        GlobalShortcutPrivate::followLayout();
+    });
 }
 
 class KeyPressFilter : public QAbstractNativeEventFilter
@@ -135,6 +244,8 @@ class KeyPressFilter : public QAbstractNativeEventFilter
 public:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override
     {
+        if (isOfNewLayout(message))
+            followLayoutSoon();
         const auto *event = static_cast<const xcb_key_press_event_t *>(message);
         if (event->response_type == XCB_KEY_RELEASE) {
             m_releasedKey = event->detail;
@@ -153,121 +264,137 @@ private:
         return press.detail == m_releasedKey && press.time == m_releaseTime;
     }
 
+    // Each modifier key changes the state, too.
+    bool isOfNewLayout(const void *message)
+    {
+        const auto *event = static_cast<const xkbStateNotify *>(message);
+        if (event->type == MappingNotify)
+            return true;
+        if (m_keyboardEventType == 0 || event->type != m_keyboardEventType)
+            return false;
+        if (event->xkbType != XkbStateNotify)
+            return event->xkbType == XkbNewKeyboardNotify || event->xkbType == XkbMapNotify;
+        return std::exchange(m_layout, event->group) != event->group;
+    }
+
+    const int m_keyboardEventType = keyboardEventType();
+    int m_layout = 0;
     xcb_keycode_t m_releasedKey = 0;
     xcb_timestamp_t m_releaseTime = 0;
 };
 
-void countInstances(int change)
+// The filter is there as long as any shortcut.
+void listen(bool on)
 {
     static KeyPressFilter filter;
-    instanceCount += change;
     QAbstractEventDispatcher *dispatcher = QAbstractEventDispatcher::instance();
     if (!dispatcher)
         return;
-    if (instanceCount == 1 && change > 0)
+    if (on)
         dispatcher->installNativeEventFilter(&filter);
-    else if (instanceCount == 0)
+    else
         dispatcher->removeNativeEventFilter(&filter);
 }
 
 } // namespace
 
-class GlobalShortcutPrivate
+GlobalShortcutPrivate::GlobalShortcutPrivate(GlobalShortcut *owner) : q(owner)
 {
-public:
-    explicit GlobalShortcutPrivate(GlobalShortcut *owner) : q(owner) { countInstances(1); }
-    ~GlobalShortcutPrivate() { countInstances(-1); }
-    Q_DISABLE_COPY_MOVE(GlobalShortcutPrivate)
-
-    int bindKey(const QKeySequence &sequence);
-    bool unbindKey();
-
-    GlobalShortcut *q;
-    bool enabled = true;
-    bool live = true;
-    int key = 0;
-    quint32 keyCode = 0;
-    Qt::KeyboardModifiers modifiers;
-    QStringList ignoredList;
-
-private:
-    void readSequence(const QKeySequence &sequence);
-    BindResult tryToBind();
-    void forgetKey();
-};
-
-// A second combination holds the X key code and the modifiers with which the keys were recorded.
-void GlobalShortcutPrivate::readSequence(const QKeySequence &sequence)
-{
-    const int first = sequence[0].toCombined();
-    key = first & keyPart;
-    modifiers = Qt::KeyboardModifiers(first & ~keyPart);
-    const uint second = sequence.count() > 1 ? uint(sequence[1].toCombined()) : 0;
-    keyCode = second & keyPart;
-    if (keyCode == 0)
-        keyCode = xKeyCodeForKey(key);
-    else if (second > uint(keyPart))
-        modifiers = Qt::KeyboardModifiers(int(second & ~uint(keyPart)));
+    if (instances.isEmpty())
+        listen(true);
+    instances << this;
 }
 
-BindResult GlobalShortcutPrivate::tryToBind()
+GlobalShortcutPrivate::~GlobalShortcutPrivate()
 {
-    if (isTooSimple(ruleKeyOf(key, keyCode), modifiers))
-        return TooSimple;
-    const XKey xKey(keyCode, xModifierMask(modifiers));
-    if (GlobalShortcut *other = boundKeys.value(xKey)) {
-        if (live) {
-            qWarning() << "Shortcut already registered:" << q->shortcut();
-            return InUse;
-        }
-        other->clearShortcut();
+    instances.removeOne(this);
+    if (instances.isEmpty())
+        listen(false);
+}
+
+// Letters may have moved to other keys, also from one shortcut's to another's.
+void GlobalShortcutPrivate::followLayout()
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    XMappingEvent refresh{};
+    refresh.type = MappingNotify;
+    refresh.display = display;
+    refresh.request = MappingKeyboard;
+    XRefreshKeyboardMapping(&refresh); // the library doesn't see these events by itself
+
+    QList<GlobalShortcutPrivate *> moved;
+    std::copy_if(instances.begin(), instances.end(), std::back_inserter(moved), [](const GlobalShortcutPrivate *d) {
+        return !d->wanted.isEmpty() && !d->paused && keyOf(d->wanted).code != d->held.code;
+    });
+    for (GlobalShortcutPrivate *d : std::as_const(moved)) {
+        if (d->q->isBound())
+            d->unbindKey();
     }
-    if (keyCode == 0)
+    for (GlobalShortcutPrivate *d : std::as_const(moved))
+        d->bindKey();
+}
+
+BindResult GlobalShortcutPrivate::tryToBind(const HeldKey &key, bool fromOthers)
+{
+    if (isTooSimple(ruleKeyOf(key.key, key.code), key.modifiers))
+        return TooSimple;
+    const XKey xKey = key.xKey();
+    if (GlobalShortcutPrivate *other = boundKeys.value(xKey)) {
+        if (!fromOthers)
+            return InUse;
+        other->loseKey(InUse);
+    }
+    if (key.code == 0)
         return Unrecognized;
     if (!grabKey(xKey.first, xKey.second))
         return GrabFailed;
-    boundKeys.insert(xKey, q);
+    if (keysAreLent)
+        ungrabKey(xKey.first, xKey.second);
+    boundKeys.insert(xKey, this);
     return Bound;
 }
 
-int GlobalShortcutPrivate::bindKey(const QKeySequence &sequence)
+void GlobalShortcutPrivate::bindKey(bool fromOthers)
 {
-    if (sequence.isEmpty())
-        return Bound;
-    readSequence(sequence);
-    const BindResult result = tryToBind();
-    if (result == Bound) {
-        qDebug() << "Shortcut bound:" << q->shortcut();
-        emit q->bound();
-    } else {
-        qWarning() << "GlobalShortcut failed to register:" << q->shortcut() << " [" << int(result) << "]";
-        forgetKey();
+    result = Bound;
+    if (!wanted.isEmpty() && !paused) {
+        const HeldKey key = keyOf(wanted);
+        result = tryToBind(key, fromOthers);
+        if (result == Bound) {
+            held = key;
+            qDebug() << "Shortcut bound:" << q->shortcut();
+            emit q->bound();
+        } else {
+            qWarning() << "GlobalShortcut failed to register:" << QKeySequence(wanted[0]) << " [" << int(result) << "]";
+        }
     }
-    return result;
+    emit q->changed();
 }
 
+// False when the X server can't be told, as without a display. The key is given up all the same: its owner may be gone
+// soon.
 bool GlobalShortcutPrivate::unbindKey()
 {
-    const XKey xKey(keyCode, xModifierMask(modifiers));
-    if (boundKeys.value(xKey) == q && ungrabKey(xKey.first, xKey.second)) {
-        boundKeys.remove(xKey);
-        qDebug() << "Shortcut unbound:" << q->shortcut();
-        forgetKey();
-        emit q->unbound();
-        return true;
-    }
-    if (!q->shortcut().isEmpty())
-        qWarning() << "GlobalShortcut failed to unregister:" << q->shortcut();
-    if (boundKeys.value(xKey) == q)
-        boundKeys.remove(xKey); // without a display there is nothing to release, and the owner may be gone soon
-    forgetKey();
-    return false;
+    const QKeySequence keys = q->shortcut();
+    const XKey xKey = held.xKey();
+    const bool isReleased = ungrabKey(xKey.first, xKey.second);
+    boundKeys.remove(xKey);
+    held = {};
+    if (isReleased)
+        qDebug() << "Shortcut unbound:" << keys;
+    else
+        qWarning() << "GlobalShortcut failed to unregister:" << keys;
+    emit q->unbound();
+    return isReleased;
 }
 
-void GlobalShortcutPrivate::forgetKey()
+void GlobalShortcutPrivate::loseKey(BindResult reason)
 {
-    key = 0;
-    modifiers = Qt::NoModifier;
+    unbindKey();
+    result = reason;
+    emit q->changed();
 }
 
 GlobalShortcut::GlobalShortcut(QObject *parent) : QObject(parent), d(std::make_unique<GlobalShortcutPrivate>(this)) {}
@@ -277,33 +404,81 @@ GlobalShortcut::GlobalShortcut(const QKeySequence &sequence, QObject *parent) : 
     setShortcut(sequence);
 }
 
-GlobalShortcut::~GlobalShortcut() { clearShortcut(); }
+GlobalShortcut::~GlobalShortcut()
+{
+    blockSignals(true);
+    clearShortcut();
+}
 
 int GlobalShortcut::setShortcut(const QKeySequence &sequence)
 {
-    if (shortcut() == sequence && isEnabled())
+    if (sequence == d->wanted && isBound() && isEnabled())
         return Bound;
     if (isBound())
         d->unbindKey();
-    return d->bindKey(sequence);
+    d->wanted = sequence;
+    d->bindKey();
+    return d->result;
+}
+
+int GlobalShortcut::takeOver()
+{
+    if (!isBound())
+        d->bindKey(true);
+    return d->result;
 }
 
 QKeySequence GlobalShortcut::shortcut() const
 {
-    return isBound() ? QKeySequence(int(d->modifiers) | d->key) : QKeySequence();
+    return isBound() ? QKeySequence(int(d->held.modifiers) | d->held.key) : QKeySequence();
 }
 
-bool GlobalShortcut::clearShortcut() { return !isBound() || d->unbindKey(); }
+QKeySequence GlobalShortcut::wantedShortcut() const { return d->wanted; }
 
-bool GlobalShortcut::isBound() const { return d->key != 0; }
+BindResult GlobalShortcut::result() const { return d->result; }
+
+bool GlobalShortcut::clearShortcut()
+{
+    const bool isReleased = !isBound() || d->unbindKey();
+    d->wanted = {};
+    d->bindKey();
+    return isReleased;
+}
+
+bool GlobalShortcut::isBound() const { return d->held.key != 0; }
 
 bool GlobalShortcut::isEnabled() const { return d->enabled; }
 
-void GlobalShortcut::setLive(bool live) { d->live = live; }
+void GlobalShortcut::setPaused(bool paused)
+{
+    if (paused == d->paused)
+        return;
+    d->paused = paused;
+    if (isBound())
+        d->unbindKey();
+    d->bindKey();
+}
+
+bool GlobalShortcut::isPaused() const { return d->paused; }
 
 void GlobalShortcut::setIgnoredList(const QStringList &applications) { d->ignoredList = applications; }
 
 QStringList GlobalShortcut::ignoredList() const { return d->ignoredList; }
+
+void GlobalShortcut::lendKeysToEditor(bool lend)
+{
+    if (std::exchange(keysAreLent, lend) == lend)
+        return;
+    const QHash<XKey, GlobalShortcutPrivate *> keys = boundKeys;
+    for (auto key = keys.begin(); key != keys.end(); ++key) {
+        if (lend)
+            ungrabKey(key.key().first, key.key().second);
+        else if (!grabKey(key.key().first, key.key().second))
+            key.value()->loseKey(GrabFailed); // another program was faster
+    }
+}
+
+bool GlobalShortcut::areKeysLent() { return keysAreLent; }
 
 void GlobalShortcut::setEnabled(bool b) { d->enabled = b; }
 

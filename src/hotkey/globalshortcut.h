@@ -7,7 +7,8 @@
 
 enum BindResult { Bound = 0, TooSimple = 1, InUse = 2, GrabFailed = 3, Unrecognized = 4 };
 
-// A key combination that reaches the program whichever window has the focus. Owned by its ShortcutEdit.
+// A key combination that reaches the program whichever window has the focus. It remembers its keys also while they are
+// refused or it is paused.
 class GlobalShortcut : public QObject
 {
     Q_OBJECT
@@ -19,20 +20,32 @@ public:
     explicit GlobalShortcut(const QKeySequence &sequence, QObject *parent = nullptr);
     ~GlobalShortcut() override;
 
+    QString command; // of its owner
+
     int setShortcut(const QKeySequence &sequence); // a BindResult; anything but Bound leaves no key
-    QKeySequence shortcut() const;
+    int takeOver();                                // the same keys once more, also from another shortcut of the program
+    QKeySequence shortcut() const;                 // the keys that it holds
+    QKeySequence wantedShortcut() const;
+    BindResult result() const; // of the last try
     bool clearShortcut();
     bool isBound() const;
     bool isEnabled() const; // a disabled shortcut keeps its key but sends nothing
 
-    void setLive(bool live); // off: takes a key over from another shortcut of the program
+    void setPaused(bool paused); // lets its keys go until later
+    bool isPaused() const;
+
     void setIgnoredList(const QStringList &applications);
     QStringList ignoredList() const;
+
+    // While an editor records keys, those that are held reach it like all others.
+    static void lendKeysToEditor(bool lend);
+    static bool areKeysLent();
 
 signals:
     void activated();
     void bound();
     void unbound();
+    void changed(); // its keys, or whether it holds them
 
 public slots:
     void setEnabled(bool b = true);

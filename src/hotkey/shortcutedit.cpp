@@ -1,6 +1,5 @@
 #include "hotkey/shortcutedit.h"
 
-#include "app/commandwords.h"
 #include "hotkey/globalshortcut.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
@@ -61,8 +60,8 @@ ShortcutEdit::ShortcutEdit(QWidget *parent) : QKeySequenceEdit(parent), m_iconLa
 
 ShortcutEdit::~ShortcutEdit()
 {
-    if (m_global)
-        m_global->disconnect(this);
+    if (hasFocus())
+        GlobalShortcut::lendKeysToEditor(false);
 }
 
 // Puts the status icon beside the line edit of the base class.
@@ -85,77 +84,29 @@ void ShortcutEdit::adoptLineEdit()
     updateIcon();
 }
 
-void ShortcutEdit::setGlobal(bool on)
+void ShortcutEdit::share(const std::shared_ptr<GlobalShortcut> &hotkey)
 {
-    if (on == bool(m_global))
-        return;
-    if (!on) {
-        disconnect(this, &QKeySequenceEdit::keySequenceChanged, this, &ShortcutEdit::onSequenceChanged);
-        m_global.reset();
-        return;
-    }
-    m_global = std::make_unique<GlobalShortcut>();
-    connect(m_global.get(), &GlobalShortcut::activated, this, [this] { emit activated(command); });
-    connect(m_global.get(), &GlobalShortcut::bound, this, &ShortcutEdit::updateIconLater);
-    connect(m_global.get(), &GlobalShortcut::unbound, this, &ShortcutEdit::updateIconLater);
-    connect(this, &QKeySequenceEdit::keySequenceChanged, this, &ShortcutEdit::onSequenceChanged);
+    if (m_hotkey)
+        m_hotkey->disconnect(this);
+    m_hotkey = hotkey;
+    if (hotkey)
+        connect(hotkey.get(), &GlobalShortcut::changed, this, &ShortcutEdit::followHotkey);
+    followHotkey();
+}
+
+void ShortcutEdit::followHotkey()
+{
+    if (m_hotkey)
+        setKeySequence(m_hotkey->wantedShortcut());
+    m_iconLabel->setToolTip(m_hotkey ? statusText(m_hotkey->result()) : QString());
+    updateIconLater();
 }
 
 QString ShortcutEdit::text() const { return m_lineEdit ? m_lineEdit->text() : QString(); }
 
-bool ShortcutEdit::isShortcutValid() const { return m_global && m_global->isBound(); }
-
-bool ShortcutEdit::releaseShortcut() { return isShortcutValid() && m_global->clearShortcut(); }
-
-bool ShortcutEdit::isRegistrable() const { return m_registrable; }
-
-void ShortcutEdit::setRegistered(bool on)
+void ShortcutEdit::showStatus()
 {
-    if (on) {
-        m_registrable = true;
-        applyShortcut();
-        updateIconLater();
-    } else if (!command.startsWith(commandwords::toggleHotkeys) && !command.startsWith(commandwords::enableHotkeys)) {
-        m_registrable = false;
-        releaseShortcut();
-        updateIconLater();
-    }
-}
-
-void ShortcutEdit::setLive(bool on)
-{
-    if (m_global)
-        m_global->setLive(on);
-}
-
-void ShortcutEdit::setIgnoredList(const QString &text)
-{
-    if (!m_global)
-        return;
-    QStringList applications;
-    for (QString name : text.split(',', Qt::SkipEmptyParts)) {
-        name = name.trimmed().replace('\\', '/');
-        if (!name.isEmpty())
-            applications << name;
-    }
-    m_global->setIgnoredList(applications);
-}
-
-QString ShortcutEdit::ignoredList() const { return ignoredApplications().join(", "); }
-
-QStringList ShortcutEdit::ignoredApplications() const { return m_global ? m_global->ignoredList() : QStringList(); }
-
-void ShortcutEdit::applyShortcut()
-{
-    if (m_registrable && m_global)
-        showStatus(statusText(m_global->setShortcut(keySequence())));
-}
-
-void ShortcutEdit::showStatus(const QString &status)
-{
-    m_iconLabel->setToolTip(status);
-    if (!m_iconLabel->isVisible())
-        return;
+    const QString status = m_iconLabel->toolTip();
     if (status.isEmpty()) {
         TipLabel::showText({}, {}, m_iconLabel, 1000);
         return;
@@ -165,7 +116,7 @@ void ShortcutEdit::showStatus(const QString &status)
                        statusDuration);
 }
 
-void ShortcutEdit::updateIcon() { updateIcon(isShortcutValid()); }
+void ShortcutEdit::updateIcon() { updateIcon(m_hotkey && m_hotkey->isBound()); }
 
 void ShortcutEdit::updateIcon(bool registered)
 {
@@ -173,10 +124,10 @@ void ShortcutEdit::updateIcon(bool registered)
         setLabelIcon(m_iconLabel, icons::accept(0, QColor(0x33, 0xB6, 0x38)));
     else if (text().isEmpty())
         setLabelIcon(m_iconLabel, icons::blank());
-    else if (m_registrable)
-        setLabelIcon(m_iconLabel, icons::reject(0, QColor(0xE9, 0x42, 0x42)));
-    else
+    else if (m_hotkey && m_hotkey->isPaused())
         setLabelIcon(m_iconLabel, icons::forbidden(0, Qt::darkGray));
+    else
+        setLabelIcon(m_iconLabel, icons::reject(0, QColor(0xE9, 0x42, 0x42)));
 }
 
 // Several changes in a row lead to one update.
@@ -194,8 +145,12 @@ void ShortcutEdit::retranslateUi()
 
 bool ShortcutEdit::event(QEvent *event)
 {
-    if (event->type() == QEvent::FocusOut && m_lineEdit) {
-        m_lineEdit->deselect();
+    if (event->type() == QEvent::FocusIn) {
+        GlobalShortcut::lendKeysToEditor(true);
+    } else if (event->type() == QEvent::FocusOut) {
+        GlobalShortcut::lendKeysToEditor(false);
+        if (m_lineEdit)
+            m_lineEdit->deselect();
     } else if (event->type() == updateIconEvent()) {
         updateIcon();
         event->accept();
@@ -233,6 +188,8 @@ void ShortcutEdit::keyPressEvent(QKeyEvent *event)
     if (keySequence() == sequence) // else a receiver has put its own form there, and the change is known
         emit keySequenceChanged(sequence);
     nativeCode = 0;
+    if (m_iconLabel->isVisible())
+        showStatus();
 }
 
 void ShortcutEdit::onTextChanged(const QString &text)
@@ -248,13 +205,4 @@ void ShortcutEdit::onTextChanged(const QString &text)
     // A second combination only holds the code of the key.
     const QSignalBlocker blocker(m_lineEdit);
     m_lineEdit->setText(text.left(text.indexOf(combinationSeparator)));
-}
-
-void ShortcutEdit::onSequenceChanged(const QKeySequence &sequence)
-{
-    if (sequence.isEmpty())
-        releaseShortcut();
-    else
-        applyShortcut();
-    updateIconLater();
 }

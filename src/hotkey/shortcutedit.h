@@ -8,8 +8,7 @@ class GlobalShortcut;
 class QLabel;
 class QLineEdit;
 
-// Edits one key combination. With setGlobal(true) it also holds the combination on the whole desktop, shows
-// beside it whether that worked and sends its command when the keys are pressed.
+// Edits one key combination. When it is shared with a hotkey, it also shows whether that one holds its keys.
 class ShortcutEdit : public QKeySequenceEdit
 {
     Q_OBJECT
@@ -18,25 +17,17 @@ public:
     explicit ShortcutEdit(QWidget *parent = nullptr);
     ~ShortcutEdit() override;
 
-    QString command;    // sent with activated(); set by the owner
     int nativeCode = 0; // modifiers | scan code, valid only inside keySequenceChangedByInput
 
-    void setGlobal(bool on);
+    // The hotkey keeps its keys when the editor goes. What is typed reaches it through the settings.
+    void share(const std::shared_ptr<GlobalShortcut> &hotkey);
+    const std::shared_ptr<GlobalShortcut> &hotkey() const { return m_hotkey; }
+
     QString text() const;
-    bool isShortcutValid() const; // the last registration succeeded
-    bool releaseShortcut();
-    bool isRegistrable() const; // false while suspended
-    void setRegistered(bool on);
-    void setLive(bool on);
-    void setIgnoredList(const QString &text);
-    QString ignoredList() const;
-    QStringList ignoredApplications() const;
-    void applyShortcut();
     void updateIcon();
     void updateIcon(bool registered);
 
 signals:
-    void activated(const QString &cmd);
     void keySequenceChangedByInput(const QKeySequence &sequence);
 
 public slots:
@@ -50,11 +41,10 @@ protected:
 private:
     void adoptLineEdit();
     void onTextChanged(const QString &text);
-    void onSequenceChanged(const QKeySequence &sequence);
-    void showStatus(const QString &status);
+    void followHotkey();
+    void showStatus();
 
     QLabel *m_iconLabel;
     QLineEdit *m_lineEdit = nullptr;
-    std::unique_ptr<GlobalShortcut> m_global;
-    bool m_registrable = true;
+    std::shared_ptr<GlobalShortcut> m_hotkey;
 };

@@ -1,6 +1,5 @@
-#include "app/broadcaster.h"
-#include "binding/hotkeystate.h"
 #include "binding/settingbinder.h"
+#include "hotkey/hotkeyregistry.h"
 #include "hotkey/mouseactionedit.h"
 #include "hotkey/shortcutedit.h"
 #include "settings/globals.h"
@@ -57,12 +56,12 @@ private slots:
     void recordsHotkey_data();
     void recordsHotkey();
     void defaultTakesKeyOver();
-    void switchesHotkeys();
-    void startupNotices();
+    void showsLateWidgets();
 
 private:
-    ShortcutEdit *addHotkey(const QString &id, const QString &command);
+    ShortcutEdit *addHotkey(const QString &id);
 
+    std::unique_ptr<HotkeyRegistry> m_hotkeys;
     QWidget *m_window = nullptr;
     int m_files = 0;
 };
@@ -79,6 +78,8 @@ void TestSettingBinder::init()
 {
     configFilePath = QDir::temp().filePath(QStringLiteral("config%1.ini").arg(++m_files));
     Settings::instance()->load(configFilePath, true);
+    m_hotkeys = std::make_unique<HotkeyRegistry>();
+    m_hotkeys->load();
     m_window = new QWidget;
     new QVBoxLayout(m_window);
 }
@@ -87,6 +88,7 @@ void TestSettingBinder::cleanup()
 {
     SettingBinder::options.clear();
     delete m_window;
+    m_hotkeys.reset();
 }
 
 void TestSettingBinder::correctsStoredValues()
@@ -279,13 +281,11 @@ void TestSettingBinder::browseForFolder()
     QVERIFY(edit.styleSheet().contains("red"));
 }
 
-ShortcutEdit *TestSettingBinder::addHotkey(const QString &id, const QString &command)
+ShortcutEdit *TestSettingBinder::addHotkey(const QString &id)
 {
     auto *edit = new ShortcutEdit(m_window);
     m_window->layout()->addWidget(edit);
-    edit->setGlobal(true);
-    edit->command = command;
-    connect(edit, &ShortcutEdit::activated, SettingBinder::instance(), &SettingBinder::hotkeyActivated);
+    edit->share(m_hotkeys->hotkey(id));
     SettingBinder::bindShortcut(hotkeyKey(id), edit, nullptr);
     return edit;
 }
@@ -310,115 +310,87 @@ void TestSettingBinder::recordsHotkey()
     QFETCH(QString, keys);
     QFETCH(QString, text);
 
-    ShortcutEdit *edit = addHotkey("paste", "paste");
-    SettingBinder::applyAll({});
+    ShortcutEdit *edit = addHotkey("paste");
+    const auto hotkey = m_hotkeys->hotkey("paste");
     QCOMPARE(edit->text(), "F3");
-    QVERIFY(edit->isShortcutValid());
+    QVERIFY(hotkey->isBound());
 
     m_window->show();
     QVERIFY(QTest::qWaitForWindowActive(m_window));
     edit->setFocus();
-    QSignalSpy updated(Settings::instance(), &Settings::settingUpdated);
     press(keys);
     QTRY_COMPARE(edit->text(), text);
-    QVERIFY(edit->isShortcutValid());
+    QVERIFY(hotkey->isBound());
     QCOMPARE(edit->nativeCode, 0);
     QVERIFY(stored(hotkeyKey("paste")).toString().contains(", "));
-    QCOMPARE(SettingBinder::hotkeyText("paste"), text);
+    QCOMPARE(m_hotkeys->hotkeyText("paste"), text);
 
-    // The next start reads it from the file.
+    // The next start reads it from the file, and no editor is needed.
     Settings::instance()->dump();
     SettingBinder::unbind(hotkeyKey("paste"));
     delete edit;
-    edit = addHotkey("paste", "paste --plain x");
     SettingBinder::applyAll(configFilePath);
-    QCOMPARE(edit->text(), text);
-    QSignalSpy activated(SettingBinder::instance(), &SettingBinder::hotkeyActivated);
+    m_hotkeys->load();
+    QSignalSpy activated(m_hotkeys.get(), &HotkeyRegistry::activated);
     press(keys);
     QTRY_COMPARE(activated.size(), 1);
-    QCOMPARE(activated.first().first().toString(), "paste --plain x");
+    QCOMPARE(activated.first().first().toString(), "paste");
 
+    edit = addHotkey("paste");
+    QCOMPARE(edit->text(), text);
     edit->setFocus();
     press("BackSpace");
     QTRY_COMPARE(stored(hotkeyKey("paste")).toString(), "");
-    QVERIFY(!edit->isShortcutValid());
+    QVERIFY(!hotkey->isBound());
     press(keys);
     QTRY_COMPARE(edit->text(), text);
     edit->findChild<QLineEdit *>()->clear(); // the clear button
     QCOMPARE(stored(hotkeyKey("paste")).toString(), "");
-    QVERIFY(!edit->isShortcutValid());
+    QVERIFY(!hotkey->isBound());
 }
 
 void TestSettingBinder::defaultTakesKeyOver()
 {
-    ShortcutEdit *snip = addHotkey("snip", "snip");
-    ShortcutEdit *paste = addHotkey("paste", "paste");
+    addHotkey("snip");
+    const auto snip = m_hotkeys->hotkey("snip");
+    const auto paste = m_hotkeys->hotkey("paste");
     Settings::instance()->setValue(hotkeyKey("snip"), "F5");
     Settings::instance()->setValue(hotkeyKey("paste"), "F1");
-    SettingBinder::applyAll({});
-    QVERIFY(snip->isShortcutValid() && paste->isShortcutValid());
+    QVERIFY(snip->isBound() && paste->isBound());
     QVERIFY(SettingBinder::resetToDefault(hotkeyKey("snip")));
-    QVERIFY(snip->isShortcutValid());
-    QVERIFY(!paste->isShortcutValid());
-    QCOMPARE(SettingBinder::failedHotkeyTexts(), QStringList("F1"));
+    QVERIFY(snip->isBound() && !paste->isBound());
+    QCOMPARE(m_hotkeys->failedHotkeyTexts(), QStringList("F1"));
 
     // Also when the hotkey shows its built-in key already, in vain
     SettingBinder::setValue(hotkeyKey("snip"), "F5");
-    SettingBinder::setValue(hotkeyKey("paste"), "F6");
-    SettingBinder::setValue(hotkeyKey("paste"), "F1");
+    Settings::instance()->setValue(hotkeyKey("paste"), "F6");
+    Settings::instance()->setValue(hotkeyKey("paste"), "F1");
     SettingBinder::setValue(hotkeyKey("snip"), "F1");
-    QVERIFY(paste->isShortcutValid() && !snip->isShortcutValid());
+    QVERIFY(paste->isBound() && !snip->isBound());
     QVERIFY(SettingBinder::resetToDefault(hotkeyKey("snip")));
-    QVERIFY(snip->isShortcutValid() && !paste->isShortcutValid());
+    QVERIFY(snip->isBound() && !paste->isBound());
 }
 
-void TestSettingBinder::switchesHotkeys()
+void TestSettingBinder::showsLateWidgets()
 {
-    ShortcutEdit *snip = addHotkey("snip", "snip");
-    ShortcutEdit *toggle = addHotkey("toggle_hotkeys", "toggle-hotkeys");
-    ShortcutEdit *groups = addHotkey("switch_groups", "switch-groups");
-    QCheckBox box;
-    SettingBinder::bindBool(keys::hotkeyEnable, &box, nullptr, [](const QVariant &value) {
-        SettingBinder::updateGlobalHotkeys(value.toBool(), false);
-        return true;
-    });
-    SettingBinder::applyAll({});
-    QVERIFY(snip->isShortcutValid() && toggle->isShortcutValid() && groups->isShortcutValid());
-    toggleHotkeys();
-    QVERIFY(!hotkeysEnabled() && !box.isChecked());
-    QVERIFY(!snip->isShortcutValid() && toggle->isShortcutValid() && !groups->isShortcutValid());
-    QCOMPARE(SettingBinder::hotkeyText("snip"), "F1"); // only paused
-
-    Settings::instance()->setValue(keys::autoBackup, false);
-    toggleHotkeys();
-    QVERIFY(snip->isShortcutValid() && !groups->isShortcutValid());
-}
-
-void TestSettingBinder::startupNotices()
-{
-    const ShortcutEdit *snip = addHotkey("snip", "snip");
-    const ShortcutEdit *custom = addHotkey("custom_snip", "snip --custom");
-    const ShortcutEdit *paste = addHotkey("paste", "paste");
-    for (const QString id : {"snip", "custom_snip"})
-        Settings::instance()->setValue(hotkeyKey(id), "A"); // too simple
-    Settings::instance()->setValue(keys::updateStatus, 2);
-    Settings::instance()->setValue(keys::updateChangelog, "new things");
-    SettingBinder::applyAll({});
-    QVERIFY(!snip->isShortcutValid() && !custom->isShortcutValid() && paste->isShortcutValid());
-
-    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
-    QSignalSpy reports(Broadcaster::instance(), &Broadcaster::updateReport);
-    SettingBinder::showStartupNotices();
-    QCOMPARE(bubbles.size(), 2); // failed hotkeys, then the greeting
-    QCOMPARE(bubbles.first().first().value<Bubble>().message.count('\n'), 2);
-    QCOMPARE(reports.size(), 1);
-    QCOMPARE(reports.first().last().toString(), "new things");
-    QCOMPARE(stored(keys::updateChangelog).toString(), "");
-
-    bubbles.clear();
-    SettingBinder::showStartupNotices();
-    QCOMPARE(bubbles.size(), 1);
-    QCOMPARE(reports.size(), 1);
+    Settings::instance()->setValue(keys::snipMaxAreas, 50);
+    Settings::instance()->setValue(keys::snipDefaultShape, 9);
+    QSignalSpy updated(Settings::instance(), &Settings::settingUpdated);
+    bool isFollowed = false;
+    QSpinBox number;
+    SettingBinder::bindNumber(keys::snipMaxAreas, 1, 10, false, &number, nullptr, SettingBinder::acceptAll,
+                              [&] { isFollowed = true; });
+    QComboBox combo;
+    SettingBinder::bindCombo(
+        keys::snipDefaultShape, {1, 2}, [](const QVariant &value) { return value.toString(); }, &combo, nullptr);
+    SettingBinder::showBound();
+    QCOMPARE(number.value(), 10);
+    QVERIFY(isFollowed);
+    QCOMPARE(stored(keys::snipMaxAreas).toInt(), 50); // opening a window changes nothing
+    QCOMPARE(stored(keys::snipDefaultShape).toInt(), 9);
+    QVERIFY(updated.isEmpty());
+    number.setValue(7);
+    QCOMPARE(stored(keys::snipMaxAreas).toInt(), 7);
 }
 
 QTEST_MAIN(TestSettingBinder)

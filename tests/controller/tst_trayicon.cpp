@@ -1,6 +1,6 @@
-#include "binding/hotkeystate.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "support/testsettings.h"
 
 #include <QApplication>
@@ -26,7 +26,8 @@ private slots:
 private:
     static QImage picture(const TrayIcon &icon) { return icon.icon().pixmap(16).toImage(); }
 
-    TrayMenu m_menu;
+    HotkeyRegistry m_hotkeys;
+    TrayMenu m_menu{m_hotkeys};
 };
 
 void TestTrayIcon::followsTheColor_data()

@@ -1,5 +1,5 @@
-#include "binding/settingbinder.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
@@ -78,6 +78,7 @@ private slots:
     void opensConfigFileAnywhere();
 
 private:
+    HotkeyRegistry m_hotkeys;
     TrayMenu *m_menu = nullptr;
     QList<ImageGroupInfo> m_groups;
     TrayMenu::PinnedImages m_images;
@@ -89,7 +90,7 @@ void TestTrayMenu::init()
         Settings::instance()->reset(key);
     m_groups = {{"Work", 2, true}};
     m_images = {};
-    m_menu = new TrayMenu;
+    m_menu = new TrayMenu(m_hotkeys);
     connect(m_menu, &TrayMenu::requestImageGroupsInfo, this,
             [this](QList<ImageGroupInfo> &groups) { groups = m_groups; });
     connect(m_menu, &TrayMenu::requestPinnedImages, this,

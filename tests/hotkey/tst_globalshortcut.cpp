@@ -132,8 +132,7 @@ void TestGlobalShortcut::competesInsideTheProgram()
     QTRY_COMPARE(firstActivated.size(), 1);
 
     QSignalSpy unbound(&first, &GlobalShortcut::unbound);
-    second.setLive(false);
-    QCOMPARE(second.setShortcut(QKeySequence("Ctrl+F9")), int(Bound));
+    QCOMPARE(second.takeOver(), int(Bound));
     QCOMPARE(unbound.size(), 1);
     press("ctrl+F9");
     QTRY_COMPARE(secondActivated.size(), 1);

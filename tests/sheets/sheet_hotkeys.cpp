@@ -1,3 +1,4 @@
+#include "hotkey/globalshortcut.h"
 #include "hotkey/mouseactionedit.h"
 #include "hotkey/shortcutedit.h"
 #include "settings/globals.h"
@@ -19,15 +20,15 @@ int main(int argc, char **argv)
     auto *layout = new QFormLayout(&sheet);
     const auto addHotkey = [&](const QString &label, const QKeySequence &keys) {
         auto *edit = new ShortcutEdit(&sheet);
+        const auto hotkey = std::make_shared<GlobalShortcut>(keys);
         edit->retranslateUi();
-        edit->setGlobal(true);
-        edit->setKeySequence(keys);
+        edit->share(hotkey);
         layout->addRow(label, edit);
-        return edit;
+        return hotkey;
     };
     addHotkey("Held", QKeySequence("Ctrl+Shift+F3"));
     addHotkey("Refused", QKeySequence("Ctrl+Shift+F3"));
-    addHotkey("Paused", QKeySequence("F1"))->setRegistered(false);
+    addHotkey("Paused", QKeySequence("F1"))->setPaused(true);
     addHotkey("Empty", {});
 
     const auto addMouseAction = [&](const QString &label, int parts, int code) {

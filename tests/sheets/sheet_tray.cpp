@@ -1,6 +1,6 @@
-#include "binding/hotkeystate.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "support/testsettings.h"
 #include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
@@ -72,10 +72,11 @@ int main(int argc, char **argv)
 
     QImage sheet(1360, 480, QImage::Format_RGB32);
     sheet.fill(Qt::lightGray);
+    const HotkeyRegistry hotkeys;
     QPainter painter(&sheet);
     int left = 0;
     for (const QColor &panel : {QColor(235, 235, 235), QColor(40, 40, 40)}) {
-        TrayMenu menu;
+        TrayMenu menu(hotkeys);
         QObject::connect(&menu, &TrayMenu::requestImageGroupsInfo, &menu, [](QList<ImageGroupInfo> &groups) {
             groups = {{"Work", 2, true}, {"Home", 1, false}};
         });

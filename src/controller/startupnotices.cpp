@@ -1,0 +1,56 @@
+#include "controller/startupnotices.h"
+
+#include "app/broadcaster.h"
+#include "controller/corvella.h"
+#include "hotkey/hotkeyregistry.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+#include <QCoreApplication>
+
+namespace {
+
+enum UpdateStatus { NothingToReport = 0, JustUpdated = 2 };
+
+void notifyFirstRun(const QString &snipKey)
+{
+    if (!Settings::instance()->value(keys::firstRun).toBool())
+        return;
+    Settings::instance()->setValue(keys::firstRun, false);
+    const QString message = snipKey.isEmpty()
+                                ? Corvella::tr("Click the tray icon to take a screenshot.")
+                                : Corvella::tr("Press %1 or click the tray icon to take a screenshot.").arg(snipKey);
+    showBubble({Corvella::tr("Corvella is running"), message, QSystemTrayIcon::Information, 6000, {}});
+}
+
+void notifyUpdateReport()
+{
+    Settings *settings = Settings::instance();
+    if (settings->value(keys::updateStatus).toInt() == JustUpdated) {
+        const QString changelog = settings->value(keys::updateChangelog).toString();
+        const QString version =
+            Corvella::tr("Corvella has been updated to %1.").arg(QCoreApplication::applicationVersion());
+        const QString link = changelog.isEmpty() ? QString() : "\n" + Corvella::tr("Click here to see what is new.");
+        emit Broadcaster::instance()->updateReport(version + link, changelog);
+    }
+    settings->setValue(keys::updateStatus, NothingToReport);
+    settings->reset(keys::updateChangelog);
+}
+
+} // namespace
+
+void notifyFailedHotkeys(const QStringList &texts)
+{
+    QString message;
+    for (const QString &text : texts)
+        message += Corvella::tr("Hotkey:") + " " + text + "\n";
+    if (!message.isEmpty())
+        showBubble({Corvella::tr("Some hotkeys couldn't be registered"), message, QSystemTrayIcon::Warning, 5000, {}});
+}
+
+void showStartupNotices(const HotkeyRegistry &hotkeys)
+{
+    notifyFailedHotkeys(hotkeys.failedHotkeyTexts());
+    notifyFirstRun(hotkeys.hotkeyText("snip"));
+    notifyUpdateReport();
+}

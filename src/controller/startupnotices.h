@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QStringList>
+
+class HotkeyRegistry;
+
+void notifyFailedHotkeys(const QStringList &texts);
+
+// Tells what is due: keys that couldn't be had, how to begin, a new version.
+void showStartupNotices(const HotkeyRegistry &hotkeys);
