@@ -3,6 +3,7 @@
 #include "app/commandline.h"
 #include "controller/historyfiles.h"
 #include "controller/hotcorners.h"
+#include "controller/supersnip.h"
 #include "recognition/barcodedecoder.h"
 
 #include <QFuture>
@@ -166,6 +167,7 @@ private:
     CornerDwell m_cornerDwell;
     QStringList m_hotCornerBlackList;
     QTimer *m_superSnipTimer = nullptr; // exists while the super snip is switched on
+    SuperSnipTrigger m_superSnipTrigger;
     QString m_frontApp;
 
     // Settings

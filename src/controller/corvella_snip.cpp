@@ -107,10 +107,14 @@ void Corvella::checkSuperSnip()
     const Qt::KeyboardModifiers modifiers = superSnipModifiers();
     if (!modifiers)
         return;
-    if (QGuiApplication::queryKeyboardModifiers() != modifiers) {
-        if (isUntouchedSuperSnip())
-            m_snipper->output(Destination(), true);
-    } else if (!isCaptureActive()) {
-        captureWindow()->startSuperSnip();
+    using Held = SuperSnipTrigger::Held;
+    auto held = Held::Nothing;
+    if (QGuiApplication::queryKeyboardModifiers() == modifiers) {
+        const bool isAlone = pressedKeyCount() <= qPopulationCount(uint(modifiers)) && !isMouseButtonDown();
+        held = isAlone ? Held::Modifiers : Held::MoreThanThem;
+    } else if (isUntouchedSuperSnip()) {
+        m_snipper->output(Destination(), true);
     }
+    if (m_superSnipTrigger.tick(held, QCursor::pos()) && !isCaptureActive())
+        captureWindow()->startSuperSnip();
 }

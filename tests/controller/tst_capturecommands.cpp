@@ -1,7 +1,7 @@
 #include "app/broadcaster.h"
-#include "binding/settingbinder.h"
 #include "controller/corvella.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
@@ -151,29 +151,44 @@ void TestCaptureCommands::startsNothing()
 
 void TestCaptureCommands::followsHeldKeys()
 {
-    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
-    run({"keydown", "shift", "keydown", "super"});
+    const auto polled = [](const QStringList &arguments) {
+        run(arguments);
+        QTest::qWait(300); // some polls of the keys
+    };
+    const QStringList hold{"keydown", "shift", "keydown", "super"};
+    const QStringList letGo{"keyup", "super", "keyup", "shift"};
+    const QStringList move{"mousemove_relative", "20", "10"};
+
+    // The keys alone may be the beginning of a hotkey.
+    polled(hold + QStringList{"keydown", "x"});
+    polled(QStringList{"keyup", "x"} + move);
+    polled(letGo);
+    polled(hold);
+    QVERIFY(!isCapturing());
+    run(move);
     QTRY_VERIFY(isCapturing());
     QCOMPARE(captureWindow()->snipType(), SnipType::SuperSnip);
-    run({"keyup", "super", "keyup", "shift"});
+    polled(letGo);
     QTRY_VERIFY(!isCapturing());
 
-    // A hotkey counts although keys of the super snip are held.
-    Settings::instance()->setValue(keys::hotkeyModKeyForSuperSnip, 22); // Shift alone
-    run({"keydown", "shift"});
+    // A hotkey counts although these keys are held, which start nothing more until they are released.
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    auto *hotkeys = m_controller->findChild<HotkeyRegistry *>();
+    polled(hold);
+    run(move);
     QTRY_VERIFY(isCapturing());
-    emit SettingBinder::instance()->hotkeyActivated("notify pressed");
+    emit hotkeys->activated("notify pressed");
     QTRY_COMPARE(bubbles.size(), 1);
-    QTRY_VERIFY(isCapturing());
-    emit SettingBinder::instance()->hotkeyActivated("snip");
+    QTRY_VERIFY(!isCapturing());
+    polled(move);
+    QVERIFY(!isCapturing());
+    emit hotkeys->activated("snip");
     QTRY_VERIFY(isSelecting());
     QCOMPARE(captureWindow()->snipType(), SnipType::Normal);
-    run({"keyup", "shift"});
-    QTest::qWait(300);
+    polled(letGo);
     QVERIFY(isCapturing());
     captureWindow()->output(Destination(), true);
     QTRY_VERIFY(!isCapturing());
-    Settings::instance()->reset(keys::hotkeyModKeyForSuperSnip);
 }
 
 void TestCaptureCommands::remembersAreas()

@@ -8,6 +8,7 @@
 #include <QWindow>
 #include <algorithm>
 #include <array>
+#include <bitset>
 #include <vector>
 
 #include <X11/Xatom.h>
@@ -417,15 +418,41 @@ CursorImage grabCursorImage()
     return result;
 }
 
-bool isKeyDown(quint32 scanCode)
+namespace {
+
+constexpr int keyCodeCount = 256;
+
+std::bitset<keyCodeCount> pressedKeys()
 {
-    constexpr quint32 keyCount = 256;
+    std::bitset<keyCodeCount> pressed;
+    std::array<char, keyCodeCount / 8> bytes = {};
+    if (Display *display = x11Display())
+        XQueryKeymap(display, bytes.data());
+    for (size_t code = 0; code < keyCodeCount; ++code)
+        pressed[code] = bytes[code / 8] >> (code % 8) & 1;
+    return pressed;
+}
+
+} // namespace
+
+bool isKeyDown(quint32 scanCode) { return scanCode < keyCodeCount && pressedKeys()[scanCode]; }
+
+int pressedKeyCount() { return int(pressedKeys().count()); }
+
+bool isMouseButtonDown()
+{
     Display *display = x11Display();
-    if (!display || scanCode == 0 || scanCode >= keyCount)
+    if (!display)
         return false;
-    std::array<char, keyCount / 8> keys = {};
-    XQueryKeymap(display, keys.data());
-    return keys[scanCode / 8] >> (scanCode % 8) & 1;
+    Window root = 0;
+    Window child = 0;
+    int rootX = 0;
+    int rootY = 0;
+    int x = 0;
+    int y = 0;
+    uint mask = 0;
+    XQueryPointer(display, DefaultRootWindow(display), &root, &child, &rootX, &rootY, &x, &y, &mask);
+    return mask & (Button1Mask | Button2Mask | Button3Mask);
 }
 
 int nativeKeyToQtKey(quint32 keysym)

@@ -65,7 +65,11 @@ bool isCompositingActive(); // else windows can be neither translucent nor faded
 void setWindowUncovered(QWidget *widget, bool on);
 
 int nativeKeyToQtKey(quint32 keysym);
-bool isKeyDown(quint32 scanCode); // at this moment, on the keyboard
+
+// At this moment, whichever window has the keyboard and the mouse
+bool isKeyDown(quint32 scanCode);
+int pressedKeyCount();
+bool isMouseButtonDown();
 
 // Questions that this platform always answers in the same way.
 bool isHotCornerSuppressed();
