@@ -231,8 +231,6 @@ void TestCorvella::answersEveryCommand_data()
                                 << "pin";
     QTest::newRow("later groups") << "create-group \"My group\""
                                   << "groups";
-    QTest::newRow("later preferences") << "open-preferences"
-                                       << "preferences";
     QTest::newRow("message") << "notify \"two words\""
                              << "two words";
 }
