@@ -37,7 +37,6 @@ void useTesseract()
 {
     initSettings();
     Settings::instance()->setValue(keys::ocrPlaySound, false);
-    Settings::instance()->setValue(keys::ocrTesseractOptions, "-l eng");
     qputenv("OMP_THREAD_LIMIT", "1"); // for both
 }
 
@@ -47,7 +46,7 @@ void text_reference(benchmark::State &state)
     const QString file = QDir::tempPath() + "/bench-page.png";
     page(false).save(file);
     for (auto _ : state)
-        QProcess::execute("sh", {"-c", "tesseract " + file + " stdout -l eng >/dev/null 2>&1"});
+        QProcess::execute("sh", {"-c", "tesseract " + file + " stdout -l eng+deu >/dev/null 2>&1"});
     QFile::remove(file);
 }
 
@@ -55,13 +54,14 @@ void text_reference(benchmark::State &state)
 void text(benchmark::State &state)
 {
     useTesseract();
+    const QImage picture = page(false);
     qint64 pause = 0;
     QElapsedTimer sinceTick;
     QTimer ticks;
     QObject::connect(&ticks, &QTimer::timeout, &ticks, [&] { pause = std::max(pause, sinceTick.restart()); });
     ticks.start(1);
     for (auto _ : state) {
-        const QImage image = page(false).copy(); // unknown to the cache
+        const QImage image = picture.copy(); // unknown to the cache
         sinceTick.start();
         const QFuture<OcrResult> reading = OcrWorker::instance()->recognize(image);
         while (!reading.isFinished())
