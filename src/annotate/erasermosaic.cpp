@@ -94,6 +94,14 @@ void EraserPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *o
 
 // Mosaic and blur. The record ends with the qint32 seed.
 
+// A quick hand that goes back and forth hides all that it passes.
+void MosaicPaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
+{
+    EraserPaintItem::startDrawing(scene, scenePos);
+    constexpr double coveredPart = 0.25; // of the stroke's width
+    m_smoother.setReach(coveredPart * scenePenWidth());
+}
+
 void MosaicPaintItem::setEffect(Effect effect)
 {
     if (effect == m_effect)

@@ -41,6 +41,7 @@ public:
     void save(QDataStream &stream) const override;
     void load(QDataStream &stream, int version) override;
     void invalidateSource() override;
+    void startDrawing(PaintScene *scene, const QPointF &scenePos) override;
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
 private:

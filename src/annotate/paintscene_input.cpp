@@ -254,8 +254,10 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
     } else if (event->button() == Qt::LeftButton) {
         m_dragging = false;
         checkUndoRedoAvailability();
-        if (isDrawing())
+        if (isDrawing()) {
+            extendCurrentItem(event->scenePos()); // quick hands release far from the last move
             finishDrawnItem();
+        }
     }
 
     m_toolbarSync = true;

@@ -105,6 +105,7 @@ void PencilPaintItem::finishEditing()
 {
     if (m_finished)
         return;
+    m_smoother.arrive();
     m_smoother.stop();
     m_cache.setGrowing(false);
     if (m_rectMode) {

@@ -34,6 +34,8 @@ protected:
     void drawStroke(QPainter *painter, const QRectF &area, const QColor &color);
     QRectF strokeBounds() const; // with its width
 
+    SmoothMousePath m_smoother;
+
 private:
     void loadCurves(QDataStream &stream, int version);
     void updateStrokeFrom(qsizetype first);
@@ -41,7 +43,6 @@ private:
     void simplifyNewPoints();
     void replacePoints(const QList<QPointF> &points);
 
-    SmoothMousePath m_smoother;
     StrokeCache m_cache;
     QRectF m_pointBounds;
     qsizetype m_simplifiedIndex = 0; // the last point that was simplified

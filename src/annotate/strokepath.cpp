@@ -50,12 +50,26 @@ void SmoothMousePath::reset(const QPointF &pos)
 
 void SmoothMousePath::moveTo(const QPointF &pos)
 {
+    QList<QPointF> points = approach(m_reach); // to where the pointer was, before it leads elsewhere
     m_target = pos;
     if (m_catchUpTimer)
         m_catchUpTimer->start();
     if (step())
-        emit newPointsAvailable({m_position});
+        points.append(m_position);
+    if (!points.isEmpty())
+        emit newPointsAvailable(points);
 }
+
+void SmoothMousePath::arrive()
+{
+    catchUp();
+    if (m_position == m_target)
+        return;
+    m_position = m_target;
+    emit newPointsAvailable({m_position});
+}
+
+void SmoothMousePath::setReach(double distance) { m_reach = distance; }
 
 void SmoothMousePath::stop()
 {
@@ -78,17 +92,22 @@ bool SmoothMousePath::step()
     return true;
 }
 
-bool SmoothMousePath::isNearTarget() const
+bool SmoothMousePath::isNearTarget(double distance) const
 {
-    const double reach = 2 * uiScale;
-    return squaredLength(m_target - m_position) < reach * reach;
+    return squaredLength(m_target - m_position) < distance * distance;
+}
+
+QList<QPointF> SmoothMousePath::approach(double distance)
+{
+    QList<QPointF> points;
+    while (!isNearTarget(distance) && step())
+        points.append(m_position);
+    return points;
 }
 
 void SmoothMousePath::catchUp()
 {
-    QList<QPointF> points;
-    while (!isNearTarget() && step())
-        points.append(m_position);
+    const QList<QPointF> points = approach(2 * uiScale);
     m_velocity = {};
     if (!points.isEmpty())
         emit newPointsAvailable(points);

@@ -53,6 +53,8 @@ private slots:
     void bringsImageBack();
     void hidesWhatIsBelow_data();
     void hidesWhatIsBelow();
+    void coversWhatQuickHandsPass_data();
+    void coversWhatQuickHandsPass();
     void hidesWithoutSource();
     void showsEffectInFirstOutput();
     void landsInPlaceAtAnyRatio();
@@ -130,21 +132,23 @@ void TestStrokeItems::looksTheSameHoweverPainted()
     const auto *item = dynamic_cast<PencilPaintItem *>(scene->currentItem());
     QVERIFY(item && item->points().size() < 390); // thinned already
 
-    QImage direct(grown.size(), grown.format());
-    direct.fill(Qt::white);
-    QPainter painter(&direct);
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setTransform(item->sceneTransform() * view->viewportTransform());
-    painter.setPen(QPen(color, 9, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-    painter.drawPolyline(item->points());
-    painter.end();
+    const auto differenceToDirect = [&](const QImage &picture) {
+        QImage direct(picture.size(), picture.format());
+        direct.fill(Qt::white);
+        QPainter painter(&direct);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setTransform(item->sceneTransform() * view->viewportTransform());
+        painter.setPen(QPen(color, 9, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        painter.drawPolyline(item->points());
+        painter.end();
+        return difference(picture, direct);
+    };
     const int unnoticeable = color.alpha() / 2; // half a pixel at the edge
-    QVERIFY2(difference(grown, direct) < unnoticeable, qPrintable(QString::number(difference(grown, direct))));
+    QCOMPARE_LT(differenceToDirect(grown), unnoticeable);
 
     view->release({280, 150});
     render();
-    const QImage finished = render();
-    QVERIFY2(difference(finished, direct) < unnoticeable, qPrintable(QString::number(difference(finished, direct))));
+    QCOMPARE_LT(differenceToDirect(render()), unnoticeable);
 }
 
 void TestStrokeItems::goesStraightWhileShiftIsHeld()
@@ -276,6 +280,50 @@ void TestStrokeItems::hidesWhatIsBelow()
     const QImage result = render();
     QVERIFY(steps(result, 20) >= 50);
     QVERIFY(steps(result, 150) <= 10);
+}
+
+void TestStrokeItems::coversWhatQuickHandsPass_data()
+{
+    using Points = QList<QPointF>;
+    QTest::addColumn<Shape>("tool");
+    QTest::addColumn<Points>("moves"); // the last one is where the button is released
+    QTest::newRow("pencil") << Shape::Pencil << Points{{80, 150}, {200, 150}, {350, 150}};
+    QTest::newRow("pencil, no move") << Shape::Pencil << Points{{350, 150}};
+    QTest::newRow("mosaic") << Shape::Mosaic << Points{{80, 150}, {200, 150}, {350, 150}};
+    QTest::newRow("mosaic, no move") << Shape::Mosaic << Points{{350, 150}};
+    QTest::newRow("mosaic back and forth")
+        << Shape::Mosaic << Points{{200, 150}, {350, 150}, {200, 160}, {100, 170}, {300, 180}, {150, 190}};
+}
+
+// Stripes show wherever the stroke isn't.
+void TestStrokeItems::coversWhatQuickHandsPass()
+{
+    QFETCH(Shape, tool);
+    QFETCH(QList<QPointF>, moves);
+    QImage image(400, 300, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    {
+        QPainter painter(&image);
+        for (int x = 0; x < 400; x += 2)
+            painter.fillRect(x, 0, 1, 300, Qt::black);
+    }
+    view->setImage(image);
+    bar->resetShape();
+    bar->setShape(tool);
+    bar->setPenWidth(20);
+    view->press({30, 150});
+    for (qsizetype i = 0; i + 1 < moves.size(); ++i)
+        view->move(moves[i]);
+    view->release(moves.last());
+
+    const QImage result = render();
+    for (const QPointF &pos : moves) {
+        int stripes = 0;
+        for (int x = int(pos.x()) - 4; x < int(pos.x()) + 4; ++x)
+            stripes +=
+                std::abs(result.pixelColor(x, int(pos.y())).red() - result.pixelColor(x + 1, int(pos.y())).red()) > 128;
+        QVERIFY2(stripes <= 1, qPrintable(QStringLiteral("%1 at %2").arg(stripes).arg(pos.x())));
+    }
 }
 
 void TestStrokeItems::hidesWithoutSource()
