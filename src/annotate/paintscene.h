@@ -209,6 +209,8 @@ private:
     void refreshSourcesIn(const QRectF &sceneRect);
     void resetViewCache();
     void clearHoverItem(bool repaint = true);
+    void followPointer(const QPoint &screenPos);
+    void hoverBeforePress(QGraphicsSceneMouseEvent *event);
     void pushNumberAdjustment(int kind);
 
     void changeStack(const std::function<void()> &change);
@@ -292,6 +294,7 @@ private:
     std::unique_ptr<ShadowSurface> m_shadowSurface;
     QTimer *m_surfaceTimer = nullptr;
     int m_hoverBudget = 0; // while negative, the pointer has to travel before it picks an item
+    QPoint m_pointerPos;   // on the screen
     bool m_executing = false;
     int m_wheelAccumulator = 0;
     QElapsedTimer m_paintTimer;

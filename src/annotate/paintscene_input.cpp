@@ -20,6 +20,7 @@
 #include <QUndoStack>
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -88,6 +89,8 @@ void PaintScene::mousePressEvent(QGraphicsSceneMouseEvent *event)
 {
     if (!m_view)
         return;
+    if (event->screenPos() != m_pointerPos && !mouseGrabberItem())
+        hoverBeforePress(event);
     switch (event->button()) {
     case Qt::RightButton:
         pressRight(event);
@@ -102,6 +105,26 @@ void PaintScene::mousePressEvent(QGraphicsSceneMouseEvent *event)
         break;
     }
     updateCursorAt(event->scenePos());
+}
+
+// Counts before the items see the move: a finger jumps onto the next one and doesn't move there.
+void PaintScene::followPointer(const QPoint &screenPos)
+{
+    const QPoint moved = screenPos - std::exchange(m_pointerPos, screenPos);
+    if (m_hoverBudget < 0)
+        m_hoverBudget += qMax(std::abs(moved.x()), std::abs(moved.y()));
+}
+
+// A finger presses without having moved there.
+void PaintScene::hoverBeforePress(QGraphicsSceneMouseEvent *event)
+{
+    const Qt::MouseButtons buttons = event->buttons();
+    const bool isAccepted = event->isAccepted();
+    event->setButtons(Qt::NoButton);
+    followPointer(event->screenPos());
+    QGraphicsScene::mouseMoveEvent(event);
+    event->setButtons(buttons);
+    event->setAccepted(isAccepted);
 }
 
 // Sets down what is selected or highlighted, else makes a box of what lies under the mouse.
@@ -205,12 +228,9 @@ bool PaintScene::duplicateCurrentItem(const QPointF &scenePos)
 
 void PaintScene::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
 {
+    followPointer(event->screenPos());
     QGraphicsScene::mouseMoveEvent(event);
     updateCursorAt(event->scenePos());
-    if (m_hoverBudget < 0) {
-        const QPoint moved = event->screenPos() - event->lastScreenPos();
-        m_hoverBudget += qMax(std::abs(moved.x()), std::abs(moved.y()));
-    }
     if (isDrawing())
         extendCurrentItem(event->scenePos());
 }
