@@ -54,6 +54,20 @@ void PaintCommand::loadItems(QDataStream &stream, const PaintItemTable &table)
     }
 }
 
+void PaintCommand::keepPlaces()
+{
+    for (PaintItem *item : std::as_const(m_items)) {
+        m_formerPlaces.append(m_scene->takeFormerZ(item));
+        m_places.append(item->graphicsItem()->zValue());
+    }
+}
+
+void PaintCommand::restorePlaces(const QList<double> &places)
+{
+    for (qsizetype i = 0; i < places.size(); ++i)
+        m_scene->putBack(m_items[i], places[i]);
+}
+
 // Add: qint32 n, n item records, n doubles (z values), qint32 group of numbers (format 196 on)
 
 AddCommand::AddCommand(PaintScene *scene) : PaintCommand(scene, {}) {}
@@ -150,6 +164,7 @@ DeleteCommand::DeleteCommand(PaintScene *scene, const QList<PaintItem *> &items)
 {
     m_items.removeAll(nullptr);
     setObsolete(m_items.isEmpty());
+    keepPlaces();
 }
 
 void DeleteCommand::redo()
@@ -161,9 +176,10 @@ void DeleteCommand::redo()
 
 void DeleteCommand::undo()
 {
-    for (PaintItem *item : std::as_const(m_items))
-        m_scene->addPaintItem(item);
+    for (auto item = m_items.crbegin(); item != m_items.crend(); ++item) // numbers come back in turn
+        m_scene->addPaintItem(*item);
     m_scene->selectCommandItems(m_items);
+    restorePlaces(m_formerPlaces);
     m_scene->update();
 }
 
@@ -183,6 +199,8 @@ ModifyCommand::ModifyCommand(PaintScene *scene, const QList<PaintItem *> &items,
     : PaintCommand(scene, items), m_stateIndexes(stateIndexes)
 {
     setObsolete(!isConsistent());
+    if (!isObsolete())
+        keepPlaces();
 }
 
 bool ModifyCommand::isConsistent() const
@@ -201,6 +219,7 @@ void ModifyCommand::redo()
     if (!restoreStates(0))
         return;
     m_scene->selectCommandItems(m_items);
+    restorePlaces(m_places);
     m_scene->update();
 }
 
@@ -208,6 +227,7 @@ void ModifyCommand::undo()
 {
     restoreStates(-1);
     m_scene->selectCommandItems(m_items);
+    restorePlaces(m_formerPlaces);
     m_scene->update();
 }
 
@@ -256,6 +276,8 @@ NumberAdjustCommand::NumberAdjustCommand(PaintScene *scene, PaintItem *item, int
         m_newGroup = scene->numberCounter()->groupCount();
     }
     setObsolete(!isConsistent());
+    if (!isObsolete())
+        keepPlaces();
 }
 
 bool NumberAdjustCommand::isConsistent() const
@@ -278,6 +300,7 @@ void NumberAdjustCommand::redo()
         m_isEffective = marker->number() != number || marker->groupId() != group;
     }
     m_scene->selectCommandItems(m_items);
+    restorePlaces(m_places);
 }
 
 void NumberAdjustCommand::undo()
@@ -293,6 +316,7 @@ void NumberAdjustCommand::undo()
             counter->moveToGroup(marker, m_oldGroup, m_start);
     }
     m_scene->selectCommandItems(m_items);
+    restorePlaces(m_formerPlaces);
 }
 
 void NumberAdjustCommand::save(QDataStream &stream, PaintItemTable &table) const

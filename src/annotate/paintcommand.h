@@ -40,6 +40,13 @@ protected:
     void saveItems(QDataStream &stream, const PaintItemTable &table) const;
     void loadItems(QDataStream &stream, const PaintItemTable &table);
 
+    // Where the items lie in the stack, before and after the command. A record doesn't hold it: the items of a
+    // loaded command stay where they are.
+    void keepPlaces();
+    void restorePlaces(const QList<double> &places);
+
+    QList<double> m_formerPlaces;
+    QList<double> m_places;
     QList<PaintItem *> m_items;
     PaintScene *m_scene;
 };

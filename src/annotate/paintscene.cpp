@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 namespace {
 
@@ -263,8 +264,10 @@ void PaintScene::setCurrentItem(PaintItem *item)
     assignCurrentItem(item);
     if (!item)
         return;
-    if (!m_loading)
+    const double former = item->graphicsItem()->zValue();
+    if (!m_loading && !m_executing)
         updateZValue(item);
+    m_formerZ = former != 0 ? former : item->graphicsItem()->zValue();
     // A fresh item stays unselected: it is being drawn.
     if (item->finishTime() != 0 || item->isLoadedFromStream() || item->shapeCode() == Shape::Text)
         selectCurrentItem(true);
@@ -436,9 +439,40 @@ bool PaintScene::deleteSelected()
     return true;
 }
 
+void PaintScene::deleteAll()
+{
+    if (m_executing)
+        return;
+    finish();
+    auto command = std::make_unique<DeleteCommand>(this, paintItems());
+    if (!command->isObsolete())
+        m_undoStack->push(command.release());
+}
+
 // Order and sources
 
 void PaintScene::updateZValue(PaintItem *item) { updateZValue(item, -1); }
+
+double PaintScene::takeFormerZ(const PaintItem *item)
+{
+    const double z = item->graphicsItem()->zValue();
+    return item == m_currentItem ? std::exchange(m_formerZ, z) : z;
+}
+
+void PaintScene::putBack(PaintItem *item, double zValue)
+{
+    updateZValue(item, zValue);
+    if (item == m_currentItem)
+        m_formerZ = zValue;
+}
+
+// Undoing may have put it back below others, where its changes wouldn't be seen.
+void PaintScene::raiseCurrentItem()
+{
+    constexpr double highest = std::numeric_limits<double>::max();
+    if (m_currentItem && std::nextafter(m_currentItem->graphicsItem()->zValue(), highest) < m_nextZ)
+        updateZValue(m_currentItem);
+}
 
 void PaintScene::updateZValue(PaintItem *item, double zValue)
 {
@@ -448,9 +482,10 @@ void PaintScene::updateZValue(PaintItem *item, double zValue)
     const double z = zValue < 0 ? m_nextZ : zValue;
     const double former = graphicsItem->zValue();
     graphicsItem->setZValue(z);
-    m_nextZ = std::nextafter(qMax(z, m_nextZ), std::numeric_limits<double>::max());
-    if (former != 0)
-        refreshSourcesOver(item, former); // they show the place without it
+    if (z >= m_nextZ)
+        m_nextZ = std::nextafter(z, std::numeric_limits<double>::max());
+    if (former != 0 && z != former)
+        refreshSourcesOver(item, qMin(former, z)); // they show the place without it, or with it again
 }
 
 // The mosaics and lenses that lie over an item, at or above the z value

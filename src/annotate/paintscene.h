@@ -77,6 +77,9 @@ public:
 
     // For a change that isn't made by the user's hand: the item may lie below others.
     void aboutToChange(const PaintItem *item);
+    // The z value that undoing the next change of the item has to give it: picking an item up has raised it.
+    double takeFormerZ(const PaintItem *item);
+    void putBack(PaintItem *item, double zValue);
 
     QList<PaintItem *> paintItems() const; // top-most first
     QList<PaintItem *> selectedPaintItems() const;
@@ -143,6 +146,7 @@ public slots:
     void addPaintItem(PaintItem *item);
     void removePaintItem(PaintItem *item);
     void clearPaintItems();
+    void deleteAll(); // as a step that can be undone
     void finish();
     void updateZValue(PaintItem *item, double zValue);
     void updateZValue(PaintItem *item); // to the top
@@ -204,6 +208,7 @@ private:
 
     bool isSyncingFromItem() const;
     bool isCurrentItemSelected() const;
+    void raiseCurrentItem();
     void refreshSourcesOver(const PaintItem *item, double z);
     void refreshSourcesOverNumbers();
     void refreshSourcesIn(const QRectF &sceneRect);
@@ -263,6 +268,7 @@ private:
 
     SceneView *m_view; // owns the scene
     PaintItem *m_currentItem = nullptr;
+    double m_formerZ = 0.0; // of the current item, before it was raised
     PaintItem *m_hoverItem = nullptr;
     QUndoStack *m_undoStack;
     bool m_toolbarSync = true;

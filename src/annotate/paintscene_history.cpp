@@ -58,7 +58,7 @@ void PaintScene::onUndo()
     if (!QGuiApplication::queryKeyboardModifiers().testFlag(Qt::ShiftModifier))
         undo();
     else if (!isBusy())
-        clearPaintItems();
+        deleteAll();
 }
 
 void PaintScene::onRedo() { redo(); }
@@ -95,8 +95,11 @@ void PaintScene::pushSelectedItemState()
 
 void PaintScene::pushModifiedItem(PaintItem *item)
 {
-    if (!m_executing && item && item->stateIndex() > 0)
-        m_undoStack->push(new ModifyCommand(this, {item}, {item->stateIndex()}));
+    if (m_executing || !item || item->stateIndex() <= 0)
+        return;
+    if (item == m_currentItem)
+        raiseCurrentItem();
+    m_undoStack->push(new ModifyCommand(this, {item}, {item->stateIndex()}));
 }
 
 // Empty items disappear with the commands that made them.

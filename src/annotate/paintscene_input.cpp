@@ -191,6 +191,8 @@ void PaintScene::pressLeft(QGraphicsSceneMouseEvent *event)
 bool PaintScene::passPressToItem(QGraphicsSceneMouseEvent *event)
 {
     duplicateCurrentItem(event->scenePos());
+    if (m_currentItem->hitTest(m_currentItem->graphicsItem()->mapFromScene(event->scenePos())) != AnchorPos::NoAnchor)
+        raiseCurrentItem();
     QGraphicsScene::mousePressEvent(event);
     if (!event->isAccepted())
         return false;

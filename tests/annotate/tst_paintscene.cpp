@@ -16,6 +16,7 @@
 #include <QTest>
 #include <QUndoStack>
 
+#include <functional>
 #include <memory>
 
 // Draws, changes and undoes annotations with mouse and keys, as a user does.
@@ -36,6 +37,9 @@ private slots:
     void drawsAtScreenSizeInAnyView_data();
     void drawsAtScreenSizeInAnyView();
     void clearsEverythingForGood();
+    void undoesClearing();
+    void undoesOrder_data();
+    void undoesOrder();
     void followsToolbar();
     void pastesBesideAndElsewhere();
     void undoesFirstChangeOfPastedItem();
@@ -45,6 +49,7 @@ private slots:
     void keepsDoubleClickOnCloseButton();
     void coversAreaOnRightPress();
     void picksHoveredItem();
+    void picksWhatPointerJumpsOnto();
     void keepsBackgroundOfTexts();
     void endsDragOfItemThatIsSetDown();
     void marksHoveredItemWhereItIs();
@@ -256,6 +261,57 @@ void TestPaintScene::clearsEverythingForGood()
     QCOMPARE(canUndo.count(), 1);
 }
 
+void TestPaintScene::undoesClearing()
+{
+    drawRect({10, 10}, {50, 50});
+    bar->setShape(Shape::Number);
+    for (double x : {50, 150, 250})
+        view->click({x, 100});
+    scene->finish();
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("shift")});
+    QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier | Qt::ShiftModifier));
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("shift")});
+    QVERIFY(scene->paintItems().isEmpty());
+    QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+    QCOMPARE(scene->paintItems().size(), 4);
+    QCOMPARE(numbers(), (QList<int>{1, 2, 3}));
+}
+
+void TestPaintScene::undoesOrder_data()
+{
+    QTest::addColumn<std::function<void()>>("change"); // of the selected annotation
+    QTest::newRow("move") << std::function<void()>([this] { view->drag({30, 30}, {40, 40}); });
+    QTest::newRow("colour") << std::function<void()>([this] { bar->setColor(Qt::red); });
+    QTest::newRow("deletion") << std::function<void()>([this] { scene->deleteSelected(); });
+}
+
+// What lies above something hides it, also after that was changed and undone.
+void TestPaintScene::undoesOrder()
+{
+    QFETCH(std::function<void()>, change);
+    bar->setFillMode(FillMode::PenColorFill);
+    bar->setColor(Qt::blue);
+    PaintItem *lower = drawRect({20, 20}, {100, 100});
+    bar->setColor(Qt::green);
+    drawRect({60, 60}, {140, 140});
+    const QImage before = view->render(PaintScene::ShowAnnotations);
+    scene->setCurrentItem(lower);
+    view->waitForNextStep();
+    change();
+    const QImage after = view->render(PaintScene::ShowAnnotations);
+    QVERIFY(after != before);
+
+    for (int i = 0; i < 2; ++i) {
+        scene->undo();
+        QCOMPARE(view->render(PaintScene::ShowAnnotations), before);
+        scene->redo();
+        QCOMPARE(view->render(PaintScene::ShowAnnotations), after);
+    }
+    scene->undo();
+    scene->finish();
+    QCOMPARE(view->render(PaintScene::ShowAnnotations), before);
+}
+
 void TestPaintScene::followsToolbar()
 {
     view->drag({50, 40}, {150, 100});
@@ -395,10 +451,24 @@ void TestPaintScene::coversAreaOnRightPress()
     QCOMPARE(sceneRect(scene->currentItem()), QRectF(10, 20, 29, 39));
 }
 
+void TestPaintScene::picksWhatPointerJumpsOnto()
+{
+    bar->setFillMode(FillMode::PenColorFill);
+    PaintItem *first = drawRect({20, 20}, {60, 60});
+    drawRect({200, 20}, {260, 60});
+    view->press({40, 40}); // a finger doesn't move there first
+    view->release({40, 40});
+    QCOMPARE(scene->currentItem(), first);
+    scene->finish();
+    view->press({40, 40}); // it hasn't left what was set down
+    view->release({40, 40});
+    QVERIFY(scene->currentItem() != first);
+}
+
 void TestPaintScene::picksHoveredItem()
 {
     PaintItem *item = drawRect({50, 40}, {150, 100});
-    view->move({100, 40}, Qt::NoButton);
+    view->move({147, 100}, Qt::NoButton);
     QVERIFY(!item->hoverHighlight()); // it has just been set down
     for (int x = 200; x < 220; ++x)
         view->move({double(x), 200}, Qt::NoButton);
@@ -609,12 +679,12 @@ void TestPaintScene::numbersMarkers()
     scene->deleteSelected();
     QCOMPARE(numbers(), (QList<int>{1, 2}));
     scene->undo();
-    QCOMPARE(numbers(), (QList<int>{1, 3, 2})); // it is on top now
+    QCOMPARE(numbers(), (QList<int>{1, 2, 3}));
 
     scene->onItemPlusClicked();
     QCOMPARE(static_cast<NumberPaintItem *>(second)->number(), 3);
     scene->onItemRestartClicked();
-    QCOMPARE(numbers(), (QList<int>{1, 2, 1}));
+    QCOMPARE(numbers(), (QList<int>{1, 1, 2}));
     view->click({50, 200});
     QCOMPARE(numbers().last(), 2);
 
@@ -622,7 +692,7 @@ void TestPaintScene::numbersMarkers()
     scene->setCurrentItem(scene->paintItems().first());
     scene->onItemPlusClicked(); // the last one can't go up
     scene->undo();
-    QCOMPARE(numbers(), (QList<int>{1, 2, 1, 2}));
+    QCOMPARE(numbers(), (QList<int>{1, 1, 2, 2}));
 
     const QByteArray history = view->history();
     const QList<int> former = numbers();
@@ -656,7 +726,7 @@ void TestPaintScene::countsFirstMarkerDownAndBack()
     scene->onItemMinusClicked();
     QCOMPARE(numbers(), (QList<int>{5, 6, 4}));
     scene->undo();
-    QCOMPARE(numbers(), (QList<int>{6, 7, 5}));
+    QCOMPARE(numbers(), (QList<int>{5, 6, 7}));
 }
 
 void TestPaintScene::keepsNumberingWhenOthersArePasted()
@@ -980,7 +1050,7 @@ void TestPaintScene::rendersWhatLiesBelow()
     bar->setColor(Qt::red);
     PaintItem *lower = drawRect({10, 10}, {100, 100});
     bar->setColor(Qt::blue);
-    PaintItem *upper = drawRect({50, 50}, {150, 150});
+    PaintItem *upper = drawRect({150, 150}, {50, 50});
 
     const QImage image = scene->renderBelow(upper->graphicsItem()->zValue());
     QCOMPARE(image.size(), QSize(400, 300));
