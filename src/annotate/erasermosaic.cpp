@@ -155,11 +155,21 @@ void MosaicPaintItem::load(QDataStream &stream, int version)
     m_sourceDirty = true;
 }
 
+double MosaicPaintItem::strength() const { return m_effectLevel * std::sqrt(std::abs(transform().determinant())); }
+
+double MosaicPaintItem::reach() const { return 3 * strength() + 4; }
+
+MosaicPaintItem::Cover MosaicPaintItem::cover() const
+{
+    return {this, sceneTransform(), m_points, m_penWidth, m_subShape, m_effect, m_effectLevel, m_seed};
+}
+
 QRectF MosaicPaintItem::neededArea() const { return mapRectToScene(m_rectMode ? itemRect() : strokeBounds()); }
 
 // A mosaic has its tiles for the whole view, and a pixel for each.
-ScenePicture MosaicPaintItem::withEffect(const ScenePicture &picture, double strength) const
+ScenePicture MosaicPaintItem::withEffect(const ScenePicture &picture) const
 {
+    const double strength = this->strength();
     PaintScene *scene = paintScene();
     const QImage &image = picture.image;
     if (m_effect == Effect::Pixelate) {
@@ -203,7 +213,7 @@ QRectF MosaicPaintItem::areaToPrepare() const
     return needed.adjusted(-around, -around, around, around);
 }
 
-void MosaicPaintItem::updateEffectPicture(double strength)
+void MosaicPaintItem::updateEffectPicture()
 {
     if (!sceneView())
         return;
@@ -211,11 +221,11 @@ void MosaicPaintItem::updateEffectPicture(double strength)
                             m_picture.covers(neededArea());
     if (!isUpToDate) {
         const QRectF area = areaToPrepare();
-        const double reach = 3 * strength + 4; // no colour that is kept comes from further away
-        const ScenePicture below = pictureBelow(area.adjusted(-reach, -reach, reach, reach));
+        const double around = reach();
+        const ScenePicture below = pictureBelow(area.adjusted(-around, -around, around, around));
         if (below.image.isNull())
             return;
-        m_picture = withEffect(below, strength);
+        m_picture = withEffect(below);
         m_picture.keepOnly(area);
         m_pictureEffect = m_effect;
         m_pictureLevel = m_effectLevel;
@@ -225,24 +235,41 @@ void MosaicPaintItem::updateEffectPicture(double strength)
         m_picture.keepOnly(neededArea());
 }
 
+void MosaicPaintItem::paintEffect(QPainter *painter, const QRectF &area, const ScenePicture &picture, Effect effect)
+{
+    const bool hides = effect == Effect::Pixelate || effect == Effect::Blur;
+    if (!picture.image.isNull() && hides) {
+        showPicture(painter, area, picture, effect == Effect::Blur);
+        return;
+    }
+    // What is to be hidden must not show while there is no picture yet, or when a record is damaged.
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+    drawMask(painter, area, Qt::gray);
+    painter->restore();
+}
+
+void MosaicPaintItem::hideIn(ScenePicture &picture)
+{
+    const QRectF area = boundingRect() & mapRectFromScene(picture.area);
+    if (!isValid() || area.isEmpty())
+        return;
+    const ScenePicture hidden = withEffect(picture);
+    QPainter painter(&picture.image);
+    painter.setWorldTransform(sceneTransform() *
+                              QTransform::fromTranslate(-picture.area.left(), -picture.area.top()));
+    paintEffect(&painter, area, hidden, m_effect);
+}
+
 void MosaicPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget)
 {
     if (!isValid() || isItemSceneLacking(this, PaintScene::ShowAnnotations))
         return;
-    const double strength = m_effectLevel * std::sqrt(std::abs(transform().determinant()));
-    updateEffectPicture(strength);
-
-    const bool hides = m_pictureEffect == Effect::Pixelate || m_pictureEffect == Effect::Blur;
-    if (m_picture.image.isNull() || !hides) {
-        // What is to be hidden must not show while there is no picture yet, or when a record is damaged.
-        painter->save();
-        painter->setRenderHint(QPainter::Antialiasing);
-        painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
-        drawMask(painter, option->exposedRect, Qt::gray);
-        painter->restore();
-    } else {
-        showPicture(painter, option->exposedRect, m_picture, m_pictureEffect == Effect::Blur);
-    }
+    updateEffectPicture();
+    paintEffect(painter, option->exposedRect, m_picture, m_pictureEffect);
+    if (PaintScene *scene = paintScene(); scene && !scene->isRenderingBelow())
+        scene->updateLenses();
 
     if (showsBoxGuide())
         drawBoxGuide(painter, rect());

@@ -28,12 +28,29 @@ private:
     void drawGuideOnNothing(QPainter *painter) const;
 };
 
-// Hides what is below it in a mosaic or a blur.
+// Hides what is below it in a mosaic or a blur, also from the lenses that show the place elsewhere.
 class MosaicPaintItem : public EraserPaintItem
 {
     Q_OBJECT
 
 public:
+    // All that decides what is hidden, and how
+    struct Cover
+    {
+        const MosaicPaintItem *item = nullptr;
+        QTransform transform;
+        QList<QPointF> points;
+        double penWidth = 0.0;
+        SubShape subShape = SubShape::Rectangle;
+        Effect effect = Effect::NoEffect;
+        int effectLevel = 0;
+        int seed = 0;
+        bool operator==(const Cover &) const = default;
+    };
+    Cover cover() const;
+    void hideIn(ScenePicture &picture); // a picture of the scene without this item
+    double reach() const;               // in the scene: no colour that is kept comes from further away
+
     Shape shapeCode() const override { return Shape::Mosaic; }
     void setEffect(Effect effect) override;
     void setEffectLevel(int level) override;
@@ -46,10 +63,12 @@ public:
 
 private:
     void changePattern();
+    double strength() const;
+    void paintEffect(QPainter *painter, const QRectF &area, const ScenePicture &picture, Effect effect);
     QRectF neededArea() const;
     QRectF areaToPrepare() const;
-    void updateEffectPicture(double strength);
-    ScenePicture withEffect(const ScenePicture &picture, double strength) const;
+    void updateEffectPicture();
+    ScenePicture withEffect(const ScenePicture &picture) const;
 
     ScenePicture m_picture; // of what is below, with the effect
     int m_seed = 1;         // of the samples that the tiles take their colours from

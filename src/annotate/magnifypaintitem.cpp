@@ -235,18 +235,44 @@ void MagnifyPaintItem::invalidateSource()
 }
 
 // While the item may still change it has a picture of the whole view, afterwards only of its source.
+QRectF MagnifyPaintItem::areaToPrepare() const
+{
+    constexpr int neighbours = 4; // for smooth edges
+    const QRectF needed = mapRectToScene(sourceRect());
+    return m_finished || !sceneView() ? needed.adjusted(-neighbours, -neighbours, neighbours, neighbours)
+                                      : sceneView()->sceneRect();
+}
+
+QList<MosaicPaintItem::Cover> MagnifyPaintItem::covers() const
+{
+    QList<MosaicPaintItem::Cover> found;
+    if (const PaintScene *scene = paintScene()) {
+        for (const MosaicPaintItem *mosaic : scene->mosaicsOver(areaToPrepare()))
+            found.append(mosaic->cover());
+    }
+    return found;
+}
+
+bool MagnifyPaintItem::isPictureOutdated() const { return isValid() && m_covers != covers(); }
+
 void MagnifyPaintItem::updateSourcePicture()
 {
+    PaintScene *scene = paintScene();
+    if (!scene)
+        return;
     const QRectF needed = mapRectToScene(sourceRect());
-    if (m_sourceDirty || m_pictureFlags != m_shapeFlags || !m_picture.covers(needed)) {
-        const bool withAnnotations = m_shapeFlags.testFlag(ShapeFlag::MagnifyAnnotations);
-        constexpr int neighbours = 4; // for smooth edges
-        const QRectF wanted = m_finished ? needed.adjusted(-neighbours, -neighbours, neighbours, neighbours) : QRectF();
-        m_picture = withAnnotations ? pictureBelow(wanted) : backgroundPicture();
+    const QList<MosaicPaintItem::Cover> covers = this->covers();
+    const bool withAnnotations = m_shapeFlags.testFlag(ShapeFlag::MagnifyAnnotations);
+    if (m_sourceDirty || m_pictureFlags != m_shapeFlags || m_covers != covers || !m_picture.covers(needed)) {
+        const auto content =
+            withAnnotations ? PaintScene::PictureContent::Annotations : PaintScene::PictureContent::Mosaics;
+        m_picture = withAnnotations || !covers.isEmpty() ? scene->pictureForLens(zValue(), areaToPrepare(), content)
+                                                         : backgroundPicture();
         m_sourceDirty = m_picture.image.isNull();
         m_pictureFlags = m_shapeFlags;
+        m_covers = covers;
     }
-    if (m_finished && m_pictureFlags.testFlag(ShapeFlag::MagnifyAnnotations))
+    if (m_finished && (withAnnotations || !m_covers.isEmpty())) // else the scene has the picture anyway
         m_picture.keepOnly(needed);
 }
 

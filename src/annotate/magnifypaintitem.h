@@ -1,6 +1,6 @@
 #pragma once
 
-#include "annotate/simplepaintitem.h"
+#include "annotate/erasermosaic.h"
 
 // A lens that shows a part of the image enlarged, and a line from it to that part. While
 // it is being drawn it is that part; then the lens grows over it and both can be moved.
@@ -32,6 +32,7 @@ public:
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
     QRectF sourceRect() const; // what is enlarged, in item coordinates
+    bool isPictureOutdated() const;
 
 protected:
     void mousePressEvent(QGraphicsSceneMouseEvent *event) override;
@@ -46,6 +47,8 @@ private:
     bool isSourceApart() const; // it doesn't lie exactly under the lens
     void resizeLens(double factor);
     bool moveSource();
+    QRectF areaToPrepare() const;
+    QList<MosaicPaintItem::Cover> covers() const;
     void updateSourcePicture();
     QPainterPath outlineOf(const QRectF &rect, double radius) const;
     void drawSource(QPainter *painter, const QRectF &area, const QRectF &target, double radius, bool smooth) const;
@@ -55,6 +58,7 @@ private:
 
     QPointF m_sourceCenter;
     ScenePicture m_picture;
+    QList<MosaicPaintItem::Cover> m_covers; // that the picture was made with
     QPointF m_pressSourceCenter;
     QPointF m_sourcePressPos;
     QPointF m_dragPos;

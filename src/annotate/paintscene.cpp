@@ -497,7 +497,8 @@ void PaintScene::refreshSourcesOver(const PaintItem *item, double z)
     area.closeSubpath();
     for (QGraphicsItem *other : items()) {
         const PaintItem *paintItem = paintItemOf(other);
-        if (paintItem && shapeHasEffect(paintItem->shapeCode()) && other->zValue() >= z &&
+        const bool isAffected = other->zValue() >= z || item->shapeCode() == Shape::Mosaic; // hides from all lenses
+        if (paintItem && shapeHasEffect(paintItem->shapeCode()) && isAffected &&
             other->collidesWithPath(other->mapFromScene(area)))
             updateItemSource(other);
     }

@@ -15,6 +15,7 @@
 #include <memory>
 
 class BlurSurface;
+class MosaicPaintItem;
 class MosaicSurface;
 class NumberCounter;
 class ToolBox;
@@ -95,7 +96,14 @@ public:
 
     // The scene without the items at or above the z value; null while the view isn't ready.
     QImage renderBelow(double zLimit) { return pictureBelow(zLimit, {}).image; }
-    ScenePicture pictureBelow(double zLimit, const QRectF &wanted); // a null rectangle means all of it
+    enum class PictureContent { Annotations, Mosaics }; // these with the erasers, which take them away
+    // A null rectangle means all of it.
+    ScenePicture pictureBelow(double zLimit, const QRectF &wanted,
+                              PictureContent content = PictureContent::Annotations);
+    // What a lens may show: nothing that a mosaic hides, wherever that lies in the stack.
+    ScenePicture pictureForLens(double zValue, const QRectF &wanted, PictureContent content);
+    QList<MosaicPaintItem *> mosaicsOver(const QRectF &sceneRect) const; // lowest first
+    void updateLenses(); // that show what has been hidden since
     bool isRenderingBelow() const { return m_renderingSource; }
     // Null when effects don't run on the GPU.
     BlurSurface *blurSurface();
@@ -260,7 +268,7 @@ private:
     CursorLook toolCursorLook(Shape tool) const;
     void setViewCursor(const QCursor &cursor);
 
-    QList<QGraphicsItem *> itemsBelow(double zLimit) const;
+    QList<QGraphicsItem *> itemsBelow(double zLimit, PictureContent content) const;
     void drawCursorLayer(QPainter *painter) const;
     double effectLevelScale() const;
     template <typename Surface> Surface *surface(std::unique_ptr<Surface> &surface);

@@ -1,6 +1,7 @@
 #include "annotate/paintscene.h"
 
-#include "annotate/paintitem.h"
+#include "annotate/erasermosaic.h"
+#include "annotate/magnifypaintitem.h"
 #include "annotate/sceneview.h"
 #include "annotate/toolbox.h"
 #include "app/applog.h"
@@ -91,22 +92,71 @@ void PaintScene::setViewRects(const QList<QRectF> &rects)
     m_holes = rects;
 }
 
-// Lowest first. Without an index, the scene's own lists aren't in this order.
-QList<QGraphicsItem *> PaintScene::itemsBelow(double zLimit) const
+namespace {
+
+// Without an index, the scene's own lists aren't in this order.
+template <typename Item> void sortLowestFirst(QList<Item *> &items)
+{
+    std::stable_sort(items.begin(), items.end(),
+                     [](const Item *a, const Item *b) { return a->zValue() < b->zValue(); });
+}
+
+} // namespace
+
+QList<QGraphicsItem *> PaintScene::itemsBelow(double zLimit, PictureContent content) const
 {
     QList<QGraphicsItem *> found;
     for (QGraphicsItem *item : items()) {
-        if (item->zValue() < zLimit && item->isVisible() && !(item->flags() & QGraphicsItem::ItemHasNoContents))
+        const bool isWanted = content == PictureContent::Annotations || dynamic_cast<EraserPaintItem *>(item);
+        if (item->zValue() < zLimit && item->isVisible() && !(item->flags() & QGraphicsItem::ItemHasNoContents) &&
+            isWanted)
             found.append(item);
     }
-    std::stable_sort(found.begin(), found.end(),
-                     [](const QGraphicsItem *a, const QGraphicsItem *b) { return a->zValue() < b->zValue(); });
+    sortLowestFirst(found);
     return found;
+}
+
+QList<MosaicPaintItem *> PaintScene::mosaicsOver(const QRectF &sceneRect) const
+{
+    QList<MosaicPaintItem *> found;
+    for (QGraphicsItem *item : items()) {
+        auto *mosaic = dynamic_cast<MosaicPaintItem *>(item);
+        if (mosaic && mosaic->isValid() && mosaic->sceneBoundingRect().intersects(sceneRect))
+            found.append(mosaic);
+    }
+    sortLowestFirst(found);
+    return found;
+}
+
+ScenePicture PaintScene::pictureForLens(double zValue, const QRectF &wanted, PictureContent content)
+{
+    const QList<MosaicPaintItem *> mosaics = mosaicsOver(wanted);
+    double around = 0;
+    for (const MosaicPaintItem *mosaic : mosaics)
+        around = qMax(around, mosaic->reach());
+    ScenePicture picture = pictureBelow(zValue, wanted.adjusted(-around, -around, around, around), content);
+    if (picture.image.isNull())
+        return {};
+    const QScopedValueRollback rendering(m_renderingSource, true);
+    for (MosaicPaintItem *mosaic : mosaics) {
+        if (mosaic->zValue() > zValue)
+            mosaic->hideIn(picture);
+    }
+    return picture;
+}
+
+void PaintScene::updateLenses()
+{
+    for (QGraphicsItem *item : items()) {
+        auto *lens = dynamic_cast<MagnifyPaintItem *>(item);
+        if (lens && lens->isPictureOutdated())
+            lens->update();
+    }
 }
 
 // Items call this while they are being painted, when the scene's own render() would leave out those that
 // the outer painting has already passed.
-ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted)
+ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted, PictureContent content)
 {
     if (!m_view || !m_view->isViewRectUpToDate())
         return {};
@@ -138,7 +188,7 @@ ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted)
     painter.translate(-area.topLeft());
     const QTransform toImage = painter.worldTransform();
     drawBackground(&painter, area);
-    for (QGraphicsItem *item : itemsBelow(zLimit)) {
+    for (QGraphicsItem *item : itemsBelow(zLimit, content)) {
         QStyleOptionGraphicsItem option;
         option.exposedRect = item->boundingRect() & item->mapRectFromScene(area);
         if (option.exposedRect.isEmpty())

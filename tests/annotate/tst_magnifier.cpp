@@ -1,11 +1,13 @@
 #include "annotate/magnifypaintitem.h"
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
+#include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/formerrecord.h"
 #include "support/testpaintview.h"
 
 #include <QDataStream>
+#include <QScopeGuard>
 #include <QTest>
 
 #include <memory>
@@ -26,6 +28,8 @@ private slots:
     void movesApartFromSource();
     void showsSourceEnlarged_data();
     void showsSourceEnlarged();
+    void hidesWhatMosaicHides_data();
+    void hidesWhatMosaicHides();
     void followsNumbers();
     void readsFormerLens_data();
     void readsFormerLens();
@@ -122,6 +126,90 @@ void TestMagnifier::showsSourceEnlarged()
     QCOMPARE(result.pixelColor(85, 215), QColor(Qt::green));
     QCOMPARE(result.pixelColor(118, 245), QColor(Qt::green));
     QCOMPARE(result.pixelColor(122, 245), QColor(withAnnotations ? Qt::blue : Qt::white));
+}
+
+void TestMagnifier::hidesWhatMosaicHides_data()
+{
+    QTest::addColumn<bool>("withAnnotations");
+    QTest::addColumn<bool>("isLensFirst");
+    QTest::addColumn<bool>("asBox");
+    QTest::addColumn<Effect>("effect");
+    for (const bool withAnnotations : {false, true}) {
+        for (const bool isLensFirst : {false, true}) {
+            for (const bool asBox : {false, true}) {
+                for (const Effect effect : {Effect::Pixelate, Effect::Blur}) {
+                    QTest::addRow("%s, %s first, %s %s", withAnnotations ? "annotations" : "image",
+                                  isLensFirst ? "lens" : "mosaic", effect == Effect::Blur ? "blurred" : "pixelated",
+                                  asBox ? "box" : "stroke")
+                        << withAnnotations << isLensFirst << asBox << effect;
+                }
+            }
+        }
+    }
+}
+
+// Fine stripes stand for a password.
+void TestMagnifier::hidesWhatMosaicHides()
+{
+    QFETCH(bool, withAnnotations);
+    QFETCH(bool, isLensFirst);
+    QFETCH(bool, asBox);
+    QFETCH(Effect, effect);
+    Settings::instance()->setValue(keys::interfaceFreeSelect, false); // a press draws, whatever lies below
+    const auto reset = qScopeGuard([] { Settings::instance()->reset(keys::interfaceFreeSelect); });
+    scene->clearPaintItems();
+    bar->resetShape();
+    QImage image(400, 300, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    {
+        QPainter painter(&image);
+        for (int x = 0; x < 400; x += 4)
+            painter.fillRect(x, 0, 2, 300, Qt::black);
+    }
+    view->setImage(image);
+
+    const auto drawMosaic = [&] {
+        bar->setShape(Shape::Mosaic);
+        bar->setEffect(effect);
+        bar->setEffectLevel(12);
+        bar->setPenWidth(50);
+        bar->setFillMode(asBox ? FillMode::PenColorFill : FillMode::NoFill);
+        asBox ? view->drag({60, 80}, {180, 140}) : view->drag({60, 110}, {180, 110});
+        scene->finish();
+    };
+    // A lens of 80 x 40 at (80, 210) that shows what is at (100, 100)
+    const auto drawLens = [&] {
+        bar->setShape(Shape::Magnifier);
+        bar->setEffect(Effect::PixelMagnify);
+        bar->setShapeFlags(withAnnotations ? ShapeFlags(ShapeFlag::MagnifyAnnotations) : ShapeFlags());
+        view->drag({100, 100}, {139, 119});
+        view->render(PaintScene::ShowAnnotations | PaintScene::ShowDecorations);
+        view->drag({98, 95}, {98, 215});
+        scene->finish();
+    };
+    const auto stripesFrom = [this](int left, int y, int width) {
+        const QImage result = view->render(PaintScene::ShowAnnotations);
+        int count = 0;
+        for (int x = left + 4; x < left + width - 4; ++x)
+            count += std::abs(result.pixelColor(x, y).red() - result.pixelColor(x - 1, y).red()) > 100;
+        return count;
+    };
+
+    if (isLensFirst) {
+        drawLens();
+        const int enlarged = stripesFrom(80, 230, 80);
+        QVERIFY(enlarged > 15 && enlarged < 20);
+        drawMosaic();
+    } else {
+        drawMosaic();
+        drawLens();
+    }
+    QCOMPARE_LE(stripesFrom(80, 230, 80), 4);  // in the lens
+    QCOMPARE_LE(stripesFrom(100, 110, 40), 4); // in place
+    if (isLensFirst) {
+        scene->undo();
+        QCOMPARE_GE(stripesFrom(80, 230, 80), 15);
+    }
 }
 
 // Markers below a lens get other numbers when one elsewhere goes.
