@@ -106,7 +106,7 @@ void MagnifyPaintItem::load(QDataStream &stream, int version)
     if (version >= 190) {
         QPointF center;
         stream >> center;
-        if (std::isfinite(center.x()) && std::isfinite(center.y()))
+        if (isWithinReach(center) && isWithinReach(mapToScene(center)))
             m_sourceCenter = center;
         else
             stream.setStatus(QDataStream::ReadCorruptData);

@@ -146,7 +146,7 @@ void AddCommand::load(PaintScene *scene, QDataStream &stream, int version, Paint
     for (PaintItem *item : std::as_const(m_items)) {
         double z = 0;
         stream >> z;
-        if (!std::isfinite(z))
+        if (!isWithinReach(QPointF(0, z)))
             stream.setStatus(QDataStream::ReadCorruptData); // nothing would lie above or below it
         if (!isReadable(stream))
             return;

@@ -179,6 +179,7 @@ public:
     QByteArray toBytes() const;
     void appendBytes(QByteArray &bytes) const;
     void restoreFromBytes(const QByteArray &bytes);
+    bool hasPossiblePlace() const; // false after a damaged record was loaded
     bool restoreState(int index);
     void recordFirstState(); // of items from records that hold no states
     void applyLegacyPenSlot(Shape recordedShape);
@@ -273,6 +274,7 @@ private:
     void fixLegacyMagnifier();
     void loadParameters(QDataStream &stream, int version);
     void recordState(const QByteArray &state);
+    bool loadFromBytes(const QByteArray &bytes);
 
     QGraphicsItem *m_graphicsItem;
 };
@@ -287,6 +289,10 @@ void drawInContrast(QPainter *painter, QPen pen, const std::function<void()> &dr
 
 // A new item of the toolbar's current tool, begun at the position; null without a tool.
 PaintItem *beginItemAt(PaintScene *scene, const QPointF &scenePos);
+
+// False for places that only damaged records name
+bool isWithinReach(const QPointF &point);
+bool isWithinReach(const QRectF &rect);
 
 void writePaintItem(const PaintItem *item, QDataStream &stream);
 PaintItem *readPaintItem(QDataStream &stream, int version);

@@ -60,18 +60,25 @@ bool readBool(QDataStream &stream)
     return value;
 }
 
-bool isFinite(const QPointF &point) { return std::isfinite(point.x()) && std::isfinite(point.y()); }
+constexpr double farthest = 1e7;
+constexpr int highestEffectLevel = 10000; // far above what the toolbar offers
 
-bool isFinite(const QTransform &t)
+bool isWithinReach(double value) { return std::abs(value) <= farthest; } // not of NaN
+
+bool isWithinReach(const QTransform &t)
 {
     for (double value : {t.m11(), t.m12(), t.m13(), t.m21(), t.m22(), t.m23(), t.m31(), t.m32(), t.m33()}) {
-        if (!std::isfinite(value))
+        if (!isWithinReach(value))
             return false;
     }
     return true;
 }
 
 } // namespace
+
+bool isWithinReach(const QPointF &point) { return isWithinReach(point.x()) && isWithinReach(point.y()); }
+
+bool isWithinReach(const QRectF &rect) { return isWithinReach(rect.topLeft()) && isWithinReach(rect.bottomRight()); }
 
 void PaintItem::save(QDataStream &stream) const
 {
@@ -116,10 +123,10 @@ void PaintItem::load(QDataStream &stream, int version)
     stream >> pos >> origin >> transform >> scale >> rotation;
 
     const bool sound =
-        isFinite(viewTransform) && viewTransform.determinant() != 0 && isFinite(transform) && isFinite(pos) &&
-        isFinite(origin) && std::isfinite(viewRotation) && std::isfinite(scale) && scale != 0 &&
-        std::isfinite(rotation) && std::isfinite(m_penWidth) && std::isfinite(m_outlineWidth) &&
-        std::all_of(m_points.cbegin(), m_points.cend(), [](const QPointF &point) { return isFinite(point); });
+        isWithinReach(viewTransform) && viewTransform.determinant() != 0 && isWithinReach(transform) &&
+        isWithinReach(pos) && isWithinReach(origin) && isWithinReach(viewRotation) && isWithinReach(scale) &&
+        scale != 0 && isWithinReach(rotation) && isWithinReach(m_penWidth) && isWithinReach(m_outlineWidth) &&
+        std::all_of(m_points.cbegin(), m_points.cend(), [](const QPointF &point) { return isWithinReach(point); });
     if (!sound) {
         stream.setStatus(QDataStream::ReadCorruptData);
         return;
@@ -186,7 +193,7 @@ void PaintItem::loadParameters(QDataStream &stream, int version)
     if (version >= 189) {
         readNumber(stream, m_effect);
         readNumber(stream, m_effectLevel);
-        m_effectLevel = qMax(1, m_effectLevel); // a tile or a zoom of nothing can't be painted
+        m_effectLevel = qBound(1, m_effectLevel, highestEffectLevel); // no tile or zoom of nothing
     }
     m_rectMode = version >= 155 ? readBool(stream) : m_fillMode != FillMode::NoFill;
 }
@@ -241,15 +248,29 @@ QByteArray PaintItem::toBytes() const
     return bytes;
 }
 
-void PaintItem::restoreFromBytes(const QByteArray &bytes)
+bool PaintItem::loadFromBytes(const QByteArray &bytes)
 {
     QDataStream stream(bytes);
     qint32 version = 0;
     stream >> version;
     stream.setVersion(historyStreamVersion);
-    prepareGeometryChange();
     load(stream, version);
+    return stream.status() == QDataStream::Ok && hasPossiblePlace();
+}
+
+void PaintItem::restoreFromBytes(const QByteArray &bytes)
+{
+    const QByteArray former = toBytes();
+    prepareGeometryChange();
+    if (!loadFromBytes(bytes))
+        loadFromBytes(former); // a damaged state
     repaint();
+}
+
+// In pixels that can be counted
+bool PaintItem::hasPossiblePlace() const
+{
+    return isWithinReach(m_graphicsItem->boundingRect()) && isWithinReach(m_graphicsItem->sceneBoundingRect());
 }
 
 // States
@@ -329,6 +350,8 @@ PaintItem *readPaintItem(QDataStream &stream, int version)
         return nullptr;
     }
     item->initLoadedItem(stream, version);
+    if (stream.status() == QDataStream::Ok && !item->hasPossiblePlace())
+        stream.setStatus(QDataStream::ReadCorruptData);
     if (stream.status() != QDataStream::Ok)
         return nullptr;
     if (isLegacyEllipse)

@@ -204,6 +204,10 @@ void PaintScene::loadCursorLayer(QDataStream &stream, int version)
         m_cursorImage.target = target;
     }
     stream >> m_cursorImage.image;
+    if (!isWithinReach(m_cursorImage.target)) {
+        stream.setStatus(QDataStream::ReadCorruptData);
+        m_cursorImage = {};
+    }
 }
 
 // Damaged data ends the reading; what was complete stays, and the stream tells the reader around it.

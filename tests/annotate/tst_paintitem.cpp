@@ -310,6 +310,14 @@ void TestPaintItem::refusesBrokenRecords_data()
     QByteArray rotation = sound;
     rotation.replace(rotation.size() - 8, 8, "\x7f\xf8\0\0\0\0\0\0", 8);
     QTest::newRow("rotation") << rotation << 201;
+    FormerItem distant;
+    distant.points = {{0, 0}, {1e300, 20}};
+    QTest::newRow("endless") << distant.toRecord() << 201;
+    distant.points = {{1e12, 0}, {1e12 + 30, 20}};
+    QTest::newRow("out of reach") << distant.toRecord() << 201;
+    FormerItem broad;
+    broad.penWidth = 1e12;
+    QTest::newRow("broad") << broad.toRecord() << 201;
 }
 
 void TestPaintItem::refusesBrokenRecords()
