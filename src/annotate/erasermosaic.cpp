@@ -257,8 +257,7 @@ void MosaicPaintItem::hideIn(ScenePicture &picture)
         return;
     const ScenePicture hidden = withEffect(picture);
     QPainter painter(&picture.image);
-    painter.setWorldTransform(sceneTransform() *
-                              QTransform::fromTranslate(-picture.area.left(), -picture.area.top()));
+    painter.setWorldTransform(sceneTransform() * QTransform::fromTranslate(-picture.area.left(), -picture.area.top()));
     paintEffect(&painter, area, hidden, m_effect);
 }
 

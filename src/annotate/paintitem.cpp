@@ -117,7 +117,6 @@ void PaintItem::setPenRadius(int radius)
 
 void PaintItem::setOutlineWidth(double width)
 {
-    constexpr double maxOutlineWidth = 8.0;
     m_outlineWidth = qBound(0.0, width, maxOutlineWidth);
     repaint();
 }

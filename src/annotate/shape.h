@@ -48,6 +48,8 @@ enum class OutlineMode : int {
 
 enum class Effect : int { NoEffect = 0, Pixelate = 1, Blur = 2, SmoothMagnify = 3, PixelMagnify = 4 };
 
+constexpr double maxOutlineWidth = 8.0;
+
 // The format that annotations and the toolbar are written in, and the version of
 // the data streams that hold them. Readers take the format of the record around them.
 constexpr int historyFormatVersion = 201;

@@ -9,7 +9,6 @@
 #include "ui_colorboard.h"
 
 #include <QCoreApplication>
-#include <QDataStream>
 #include <QPointer>
 
 namespace {
@@ -122,13 +121,23 @@ bool ColorBoard::setCandidateSize(int count)
     return true;
 }
 
-QList<QColor> ColorBoard::candidateColors() const
+QList<QColor> ColorBoard::candidates() const
 {
-    QList<QColor> colors{currentColor()};
+    QList<QColor> colors;
     for (const ColorButton *candidate : m_candidates)
         colors.append(candidate->color());
     return colors;
 }
+
+void ColorBoard::setCandidates(const QList<QColor> &colors)
+{
+    if (!setCandidateSize(int(colors.size())))
+        return;
+    for (int i = 0; i < m_candidates.size(); ++i)
+        m_candidates[i]->setColors(colors[i]);
+}
+
+QList<QColor> ColorBoard::candidateColors() const { return QList<QColor>{currentColor()} + candidates(); }
 
 bool ColorBoard::setCandidateColors(const QList<QColor> &colors)
 {
@@ -159,26 +168,6 @@ void ColorBoard::editCandidate(ColorButton *candidate)
         getColorFromDialog(candidate->color(), parentWidget(), tr("Edit Color"), false, {}, nullptr, {});
     if (edited)
         edited->setColors(chosen);
-}
-
-void ColorBoard::save(QDataStream &stream) const
-{
-    stream << qint32(m_candidates.size());
-    for (const ColorButton *candidate : m_candidates)
-        stream << candidate->color();
-}
-
-void ColorBoard::load(QDataStream &stream)
-{
-    qint32 count = 0;
-    stream >> count;
-    QList<QColor> colors;
-    for (int i = 0; i < count && stream.status() == QDataStream::Ok; ++i)
-        colors.append(readColor(stream));
-    if (stream.status() != QDataStream::Ok || !setCandidateSize(count))
-        return;
-    for (int i = 0; i < count; ++i)
-        m_candidates[i]->setColors(colors[i]);
 }
 
 // Size

@@ -7,7 +7,6 @@
 #include <memory>
 
 class ColorButton;
-class QDataStream;
 class Ui_colorboard;
 
 // The colour chooser of the toolbar: a large swatch with the current colour and
@@ -25,6 +24,8 @@ public:
 
     QColor currentColor() const;
     void setCurrentColor(const QColor &color);
+    QList<QColor> candidates() const;
+    void setCandidates(const QList<QColor> &colors);
     QList<QColor> candidateColors() const; // the current colour, then the candidates
     bool setCandidateColors(const QList<QColor> &colors);
     void setAlphaEnabled(bool on); // off: the current colour is opaque
@@ -34,10 +35,6 @@ public:
     static bool isValidCandidateSize(int count);
     static QList<int> validCandidateSizes();
     static bool hasTwoRows(int candidateCount);
-
-    // The candidates, as a part of the toolbar's record
-    void save(QDataStream &stream) const;
-    void load(QDataStream &stream);
 
 signals:
     void pickingColor(bool picking);

@@ -3,9 +3,8 @@
 #include "annotate/toolbox.h"
 #include "app/destination.h"
 #include "paintbar/barplacement.h"
-#include "paintbar/toolparams.h"
+#include "paintbar/toolmemory.h"
 
-#include <QFont>
 #include <QPointer>
 #include <QRect>
 #include <QWidget>
@@ -48,9 +47,9 @@ public:
     // The current tool and what it draws with
     Shape currentShape() const override { return m_currentShape; }
     ToolStyle toolStyle(Shape tool) const override;
-    const ToolParams &currentParams() const { return m_toolParams[int(m_currentShape)]; }
-    const ToolParams &toolParams(Shape tool) const { return m_toolParams[int(tool)]; }
-    QFont textFont() const { return m_font; }
+    const ToolParams &currentParams() const { return m_memory.tool(m_currentShape); }
+    const ToolParams &toolParams(Shape tool) const { return m_memory.tool(tool); }
+    QFont textFont() const { return m_memory.font; }
     double penWidthAt(Shape tool, int slot) const; // a slot out of range: the selected one
     bool usesPenWidth() const override;
     bool currentShapeHasFill() const override;
@@ -68,7 +67,9 @@ public:
     void pickCustomBackgroundColor();
     void syncParamsFromItem(const PaintItem *item) override;
 
-    // The whole state as a record
+    // The whole state
+    ToolMemory memory() const;
+    void takeMemory(const ToolMemory &memory);
     void saveParams(QDataStream &stream) const;
     void loadParams(QDataStream &stream, uint version);
     void copyParamsFrom(const PaintBar *source, bool resetTool);
@@ -207,12 +208,11 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    static constexpr int toolCount = 12;      // codes of Shape
     static constexpr double outlineSteps = 5; // of the outline width in each unit
 
     static int effectLevelOf(const ToolParams &params);
-    ToolParams &params() { return m_toolParams[int(m_currentShape)]; }
-    ToolParams &params(Shape tool) { return m_toolParams[int(tool)]; }
+    ToolParams &params() { return m_memory.tool(m_currentShape); }
+    ToolParams &params(Shape tool) { return m_memory.tool(tool); }
 
     // Construction
     void setupBarWindow(QWidget *bar);
@@ -234,7 +234,6 @@ private:
     void connectEffectWidgets();
     void connectParameterSignals();
     void setupColorBoard();
-    void initToolDefaults();
     void updateTooltips();
     void applyThemeColor(const QColor &color);
 
@@ -250,11 +249,7 @@ private:
     void setArrowHeads(int heads, bool atStart);
     void pickColor(const QString &title, const QColor &former, void (PaintBar::*apply)(const QColor &));
 
-    // Reading a record
-    struct CommonParams;
-    void loadTools(QDataStream &stream, uint version);
-    void takeToolParams(Shape tool, const ToolParams &read, bool withEffect);
-    void takeCommonParams(const CommonParams &common);
+    void takeToolParams(Shape tool, const ToolParams &params);
 
     // Widgets follow the state
     void checkWidgetStates();
@@ -323,13 +318,8 @@ private:
     QList<ColorButton *> m_backgroundColorButtons;
 
     Shape m_currentShape = Shape::NoShape;
-    ToolParams m_toolParams[toolCount]; // by Shape
-    QFont m_font;
-    int m_penAlpha = 255; // of shared colours
-    int m_highlighterAlpha = 128;
+    ToolMemory m_memory = defaultToolMemory(); // without what the widgets hold
     bool m_lineMode = false;
-    int m_decorationChoice = 1;       // for Ctrl-clicks: 1 shadow, 2 border, 3 both
-    ShapeStyles m_lastLineStyles = 1; // of the line tool, before they were switched off
     bool m_loadingParams = false;
     bool m_syncingFromItem = false;
     bool m_keepTool = false;

@@ -29,7 +29,6 @@ PaintBar::PaintBar(QWidget *host, Qt::WindowFlags flags)
     const Qt::WindowFlags barFlags = flags | Qt::WindowDoesNotAcceptFocus | Qt::MSWindowsFixedSizeDialogHint;
     m_toolBar = new QWidget(host, barFlags);
     m_paramBar = new QWidget(host, barFlags);
-    m_font.fromString(Settings::instance()->value(keys::interfaceFont).toString());
 
     connect(Themer::instance(), &Themer::themeColorChanged, this, &PaintBar::applyThemeColor);
     connect(Themer::instance(), &Themer::updateLanguage, this, &PaintBar::retranslateUi);
@@ -72,7 +71,6 @@ PaintBar::PaintBar(QWidget *host, Qt::WindowFlags flags)
     applyThemeColor(Themer::themeColor());
     setupIconSignals();
     refreshIcons();
-    initToolDefaults();
     if (!Settings::instance()->value(keys::interfaceShowShareButton).toBool() || !ShareUI::isAvailable())
         m_toolBarForm->pb_share->hide();
     updateTooltips();

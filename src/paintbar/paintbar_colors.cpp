@@ -60,7 +60,7 @@ int PaintBar::currentAlpha() const
 {
     if (hasSeparateColors())
         return currentParams().penColor.alpha();
-    return m_currentShape == Shape::Highlighter ? m_highlighterAlpha : m_penAlpha;
+    return m_currentShape == Shape::Highlighter ? m_memory.highlighterAlpha : m_memory.penAlpha;
 }
 
 void PaintBar::setColorWithAutoAlpha(const QColor &color) { setColor(withAlpha(color, currentAlpha())); }
@@ -74,10 +74,10 @@ void PaintBar::updateCurrentColor(const QColor &color)
     if (hasSeparateColors()) {
         params().penColor = color;
     } else {
-        for (ToolParams &p : m_toolParams)
+        for (ToolParams &p : m_memory.tools)
             p.penColor = color;
     }
-    (m_currentShape == Shape::Highlighter ? m_highlighterAlpha : m_penAlpha) = color.alpha();
+    (m_currentShape == Shape::Highlighter ? m_memory.highlighterAlpha : m_memory.penAlpha) = color.alpha();
     if (params().fillMode != FillMode::NoFill && currentBackgroundColor() != formerBackground)
         emit backgroundColorChanged(currentBackgroundColor());
     if (params().outlineMode != OutlineMode::NoOutline && currentOutlineColor() != formerOutline)
@@ -92,7 +92,7 @@ void PaintBar::setCandidateColors(const QList<QColor> &colors)
     shown.first().setAlpha(currentAlpha());
     if (!m_colorBoard->setCandidateColors(shown) || !hasSeparateColors())
         return;
-    for (ToolParams &p : m_toolParams)
+    for (ToolParams &p : m_memory.tools)
         p.penColor = withAlpha(colors.first(), p.penColor.alpha());
 }
 
@@ -142,7 +142,7 @@ ToolStyle PaintBar::toolStyle(Shape tool) const
     style.color = p.penColor;
     style.backgroundColor = backgroundColorOf(p);
     style.outlineColor = outlineColorOf(p);
-    style.font = m_font;
+    style.font = m_memory.font;
     return style;
 }
 
@@ -158,7 +158,7 @@ void PaintBar::setCustomOutlineColor(const QColor &color)
     if (hasSeparateColors()) {
         params().customOutlineColor = color;
     } else {
-        for (ToolParams &p : m_toolParams)
+        for (ToolParams &p : m_memory.tools)
             p.customOutlineColor = color;
     }
     if (currentOutlineColor() != former)
@@ -173,7 +173,7 @@ void PaintBar::setCustomBackgroundColor(const QColor &color)
     if (hasSeparateColors()) {
         params().customBackgroundColor = color;
     } else {
-        for (ToolParams &p : m_toolParams)
+        for (ToolParams &p : m_memory.tools)
             p.customBackgroundColor = color;
     }
     if (currentBackgroundColor() != former)

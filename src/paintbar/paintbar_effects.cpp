@@ -112,26 +112,26 @@ void PaintBar::updateEffectLevelWidget()
 
 void PaintBar::setFontFamily(const QString &family)
 {
-    if (QFontInfo(m_font).family() == family)
+    if (QFontInfo(m_memory.font).family() == family)
         return;
-    m_font.setFamily(family);
-    emit fontChanged(m_font);
+    m_memory.font.setFamily(family);
+    emit fontChanged(m_memory.font);
 }
 
 void PaintBar::setFontBold(bool bold)
 {
-    if (bold == (m_font.weight() > QFont::Medium))
+    if (bold == (m_memory.font.weight() > QFont::Medium))
         return;
-    m_font.setWeight(bold ? QFont::Bold : QFont::Normal);
-    emit fontChanged(m_font);
+    m_memory.font.setWeight(bold ? QFont::Bold : QFont::Normal);
+    emit fontChanged(m_memory.font);
 }
 
 void PaintBar::setFontItalic(bool italic)
 {
-    if (italic == (m_font.style() != QFont::StyleNormal))
+    if (italic == (m_memory.font.style() != QFont::StyleNormal))
         return;
-    m_font.setStyle(italic ? QFont::StyleItalic : QFont::StyleNormal);
-    emit fontChanged(m_font);
+    m_memory.font.setStyle(italic ? QFont::StyleItalic : QFont::StyleNormal);
+    emit fontChanged(m_memory.font);
 }
 
 // The scale counts the steps of the first pen width above its minimum, from 1.

@@ -144,9 +144,9 @@ void PaintBar::checkToolWidgets()
         break;
     case Shape::Text: {
         const QSignalBlocker blocker(ui.cbb_fontFamily);
-        ui.cbb_fontFamily->setCurrentFont(m_font);
-        ui.pb_bold->setChecked(m_font.weight() > QFont::Medium);
-        ui.pb_italic->setChecked(m_font.style() != QFont::StyleNormal);
+        ui.cbb_fontFamily->setCurrentFont(m_memory.font);
+        ui.pb_bold->setChecked(m_memory.font.weight() > QFont::Medium);
+        ui.pb_italic->setChecked(m_memory.font.style() != QFont::StyleNormal);
         ui.pb_outlined->setChecked(p.outlineMode != OutlineMode::NoOutline);
         ui.pb_background->setChecked(p.fillMode != FillMode::NoFill);
         break;
@@ -352,9 +352,9 @@ void PaintBar::updateArrowToggle()
 {
     const ToolParams &line = params(Shape::Arrow);
     const bool hasHeads = line.shapeStyles != 0;
-    setButtonIcon(
-        m_paramBarForm->pb_arrowToggle,
-        icons::arrowToggle(hasHeads, hasHeads ? line.shapeStyles : m_lastLineStyles, line.penStyle, barIconSize()));
+    setButtonIcon(m_paramBarForm->pb_arrowToggle,
+                  icons::arrowToggle(hasHeads, hasHeads ? line.shapeStyles : m_memory.lastLineStyles, line.penStyle,
+                                     barIconSize()));
 }
 
 void PaintBar::updatePenStyleIcons()

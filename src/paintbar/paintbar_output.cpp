@@ -91,16 +91,16 @@ void PaintBar::requestOutput(DestinationFlags flags)
     const bool hasBorder = isBorderForOutputEnabled();
     if (modifiers != Qt::ControlModifier) {
         if (hasShadow || hasBorder)
-            m_decorationChoice = (hasShadow ? ShadowBit : 0) | (hasBorder ? BorderBit : 0);
+            m_memory.decorationChoice = (hasShadow ? ShadowBit : 0) | (hasBorder ? BorderBit : 0);
     } else if (hasShadow || hasBorder) {
         destination.decoration.shadowWidth = 0;
         destination.decoration.borderWidth = 0;
     } else {
-        if (m_decorationChoice == 0)
-            m_decorationChoice = ShadowBit;
-        if (m_decorationChoice & ShadowBit)
+        if (m_memory.decorationChoice == 0)
+            m_memory.decorationChoice = ShadowBit;
+        if (m_memory.decorationChoice & ShadowBit)
             destination.decoration.shadowWidth = settings->value(keys::outputShadowWidth).toInt();
-        if (m_decorationChoice & BorderBit)
+        if (m_memory.decorationChoice & BorderBit)
             destination.decoration.borderWidth = settings->value(keys::outputBorderWidth).toInt();
     }
     emit outputRequest(destination);

@@ -185,11 +185,11 @@ bool PaintBar::handleKeyPress(QKeyEvent *event)
     if (m_currentShape != Shape::Text || event->isAutoRepeat() || event->modifiers() != Qt::ControlModifier)
         return false;
     if (key == Qt::Key_I)
-        setFontItalic(!m_font.italic());
+        setFontItalic(!m_memory.font.italic());
     else if (key == Qt::Key_O)
         toggleOutline();
     else if (key == Qt::Key_B)
-        setFontBold(m_font.weight() <= QFont::Medium);
+        setFontBold(m_memory.font.weight() <= QFont::Medium);
     else
         return false;
     checkWidgetStates();

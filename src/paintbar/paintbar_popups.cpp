@@ -43,7 +43,7 @@ void addIconItem(QComboBox *box, int value) { box->addItem(QIcon(), QString(), v
 
 void PaintBar::setupPenButtons()
 {
-    const int penCount = qBound(1, Settings::instance()->value(keys::interfaceMaxPens).toInt(), 5);
+    const int penCount = penSlotCount();
     for (int slot = 0; slot < penCount; ++slot) {
         auto *button = new WheelableButton(m_paramBarForm->group_pen);
         button->setObjectName(QStringLiteral("pb_pen%1").arg(slot));

@@ -12,55 +12,12 @@
 
 namespace {
 
-constexpr double maxOutlineWidth = 8.0;
 constexpr int startHeads = int(0xFFFF0000); // of an arrow's style word
 constexpr int endHeads = 0xFFFF;
 
 bool isDrawingTool(Shape shape) { return shape > Shape::NoShape && shape <= Shape::Magnifier; }
 
 } // namespace
-
-void PaintBar::initToolDefaults()
-{
-    const int penCount = qBound(1, Settings::instance()->value(keys::interfaceMaxPens).toInt(), 5);
-    const QColor custom(255, 199, 0);
-    for (int i = 0; i < toolCount; ++i) {
-        const Shape tool = Shape(i);
-        ToolParams &p = m_toolParams[i];
-        p.penColor = m_colorBoard->currentColor();
-        p.customOutlineColor = custom;
-        p.customBackgroundColor = custom;
-        const int step = scaled(isBroadPen(tool) ? 6 : 3); // from one pen to the next
-        switch (tool) {
-        case Shape::NoShape:
-            p.penWidths = {0.0};
-            break;
-        case Shape::LegacyEllipse:
-        case Shape::LegacyLine:
-            break;
-        case Shape::Text:
-        case Shape::Number:
-            p.penWidths = {defaultPenWidth(tool)};
-            break;
-        default:
-            for (int slot = 0; slot < penCount; ++slot)
-                p.penWidths.append(defaultPenWidth(tool) + slot * step);
-            break;
-        }
-    }
-
-    ToolParams &mosaic = params(Shape::Mosaic);
-    mosaic.effect = Effect::Pixelate;
-    mosaic.effectLevels = {0, 6, 6, 0, 0};
-    ToolParams &magnifier = params(Shape::Magnifier);
-    magnifier.effect = Effect::SmoothMagnify;
-    magnifier.effectLevels = {200};
-    magnifier.fillMode = FillMode::TranslucentFill;
-    magnifier.shapeStyles = 2;
-    ToolParams &text = params(Shape::Text);
-    text.penRadius = 5;
-    text.customBackgroundColor.setAlpha(210);
-}
 
 // Tools
 
@@ -127,7 +84,7 @@ bool PaintBar::switchSubShape()
     const SubShape other = p.subShape == SubShape::Ellipse ? SubShape::Rectangle : SubShape::Ellipse;
     switch (m_currentShape) {
     case Shape::Arrow:
-        setShapeStyles(Shape::Arrow, p.shapeStyles ? 0 : m_lastLineStyles);
+        setShapeStyles(Shape::Arrow, p.shapeStyles ? 0 : m_memory.lastLineStyles);
         break;
     case Shape::Text:
         return false;
@@ -280,7 +237,7 @@ void PaintBar::setShapeStyles(Shape tool, ShapeStyles styles)
     if (styles == params(tool).shapeStyles)
         return;
     if (styles == 0 && tool == Shape::Arrow)
-        m_lastLineStyles = params(tool).shapeStyles;
+        m_memory.lastLineStyles = params(tool).shapeStyles;
     params(tool).shapeStyles = styles;
     if (m_loadingParams)
         return;

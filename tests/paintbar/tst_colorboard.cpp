@@ -4,7 +4,6 @@
 #include "support/testsettings.h"
 #include "ui/widgets/colorbutton.h"
 
-#include <QDataStream>
 #include <QGridLayout>
 #include <QSignalSpy>
 #include <QTemporaryDir>
@@ -120,26 +119,6 @@ private slots:
         answerColorDialog(Qt::red, false);
         candidate(board, 1, 1)->click();
         QCOMPARE(board.candidateColors().value(2), QColor(Qt::blue));
-    }
-
-    void keepsTheCandidatesInARecord()
-    {
-        ColorBoard board;
-        QVERIFY(board.setCandidateColors(colors(9)));
-        QByteArray record;
-        QDataStream out(&record, QIODevice::WriteOnly);
-        board.save(out);
-
-        ColorBoard copy;
-        QDataStream in(record);
-        copy.load(in);
-        QCOMPARE(copy.candidateColors().mid(1), board.candidateColors().mid(1));
-
-        QDataStream cut(record.first(record.size() / 2));
-        ColorBoard untouched;
-        untouched.load(cut);
-        QCOMPARE(untouched.candidateColors().size(), 1);
-        QVERIFY(cut.status() != QDataStream::Ok);
     }
 
 private:
