@@ -2,6 +2,7 @@
 #include "annotate/rectellipsepaintitem.h"
 #include "paintbar/paintbar.h"
 #include "support/testpaintview.h"
+#include "utils/files/recordfile.h"
 
 #include <benchmark/benchmark.h>
 
@@ -37,7 +38,7 @@ QByteArray historyOf(const PaintScene *scene)
 {
     QByteArray bytes;
     QDataStream stream(&bytes, QIODevice::WriteOnly);
-    stream.setVersion(historyStreamVersion);
+    stream.setVersion(recordStreamVersion);
     scene->saveHistory(stream);
     return bytes;
 }
@@ -106,8 +107,8 @@ static void BM_load_history_500_items(benchmark::State &state)
     const QByteArray history = historyOf(view->paintScene());
     for (auto _ : state) {
         QDataStream stream(history);
-        stream.setVersion(historyStreamVersion);
-        view->paintScene()->loadHistory(stream, historyFormatVersion);
+        stream.setVersion(recordStreamVersion);
+        view->paintScene()->loadHistory(stream, recordFormat);
     }
 }
 BENCHMARK(BM_load_history_500_items)->Unit(benchmark::kMillisecond);

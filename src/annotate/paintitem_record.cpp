@@ -1,6 +1,7 @@
 #include "annotate/paintitem.h"
 
 #include "annotate/paintscene.h"
+#include "utils/files/recordfile.h"
 
 #include <QDataStream>
 #include <QDateTime>
@@ -236,8 +237,8 @@ void PaintItem::saveSnapshot(QDataStream &stream) const
 void PaintItem::appendBytes(QByteArray &bytes) const
 {
     QDataStream stream(&bytes, QIODevice::Append);
-    stream << qint32(historyFormatVersion);
-    stream.setVersion(historyStreamVersion);
+    stream << recordFormat;
+    stream.setVersion(recordStreamVersion);
     saveSnapshot(stream);
 }
 
@@ -253,7 +254,7 @@ bool PaintItem::loadFromBytes(const QByteArray &bytes)
     QDataStream stream(bytes);
     qint32 version = 0;
     stream >> version;
-    stream.setVersion(historyStreamVersion);
+    stream.setVersion(recordStreamVersion);
     load(stream, version);
     return stream.status() == QDataStream::Ok && hasPossiblePlace();
 }
@@ -365,8 +366,8 @@ QByteArray writePaintItems(const QList<PaintItem *> &items)
 {
     QByteArray bytes;
     QDataStream stream(&bytes, QIODevice::WriteOnly);
-    stream << qint32(historyFormatVersion);
-    stream.setVersion(historyStreamVersion);
+    stream << recordFormat;
+    stream.setVersion(recordStreamVersion);
     for (const PaintItem *item : items) {
         stream << qint32(item->shapeCode());
         item->saveSnapshot(stream);
@@ -379,7 +380,7 @@ QList<PaintItem *> readPaintItems(const QByteArray &bytes)
     QDataStream stream(bytes);
     qint32 version = 0;
     stream >> version;
-    stream.setVersion(historyStreamVersion);
+    stream.setVersion(recordStreamVersion);
     QList<PaintItem *> items;
     while (!stream.atEnd() && stream.status() == QDataStream::Ok) {
         if (PaintItem *item = readPaintItem(stream, version))

@@ -50,11 +50,6 @@ enum class Effect : int { NoEffect = 0, Pixelate = 1, Blur = 2, SmoothMagnify = 
 
 constexpr double maxOutlineWidth = 8.0;
 
-// The format that annotations and the toolbar are written in, and the version of
-// the data streams that hold them. Readers take the format of the record around them.
-constexpr int historyFormatVersion = 201;
-constexpr int historyStreamVersion = 17;
-
 // The tools in the order of their buttons; 0 is no tool.
 extern const QList<int> shapeToolOrder;
 

@@ -32,7 +32,7 @@ struct ToolMemory
 ToolMemory defaultToolMemory(); // of a new toolbar, as the settings are now
 int penSlotCount();             // of a new toolbar
 
-// The record in the current format; the stream has historyStreamVersion.
+// The record in the current format; the stream has recordStreamVersion.
 void writeToolMemory(QDataStream &stream, const ToolMemory &memory);
 // Reads a record of any format back to 100. What its format lacks stays as it is in `memory`, and all of it when the
 // record is damaged: then the answer is false and the stream has failed.

@@ -268,7 +268,7 @@ void TestGestures::keepsEveryStep()
     QCOMPARE(itemStates(), states);
 
     QDataStream in(history);
-    scene->loadHistory(in, historyFormatVersion);
+    scene->loadHistory(in, recordFormat);
     QCOMPARE(in.status(), QDataStream::Ok);
     scene->finish();
     QVERIFY(isAlike(picture(), annotated));

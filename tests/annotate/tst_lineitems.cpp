@@ -227,7 +227,7 @@ void TestLineItems::readsFormerArrows()
     former.shapeStyles = recorded;
     QByteArray record = former.toRecord();
     QDataStream out(&record, QIODevice::Append);
-    out.setVersion(historyStreamVersion);
+    out.setVersion(recordStreamVersion);
     if (code == 4)
         out << 4.5 << 0.5;
     if (code == 4 && version <= 131)
@@ -236,7 +236,7 @@ void TestLineItems::readsFormerArrows()
         out << qint32(recorded);
 
     QDataStream in(record);
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     const std::unique_ptr<PaintItem> item(readPaintItem(in, version));
     QVERIFY(item);
     QVERIFY(in.atEnd());

@@ -256,7 +256,7 @@ void TestMagnifier::readsFormerLens()
     former.effect = int(Effect::SmoothMagnify);
     former.effectLevel = 200;
     QDataStream in(former.toRecord());
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     const std::unique_ptr<PaintItem> item(readPaintItem(in, version));
     QVERIFY(item);
     QVERIFY(in.atEnd());

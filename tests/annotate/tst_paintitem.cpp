@@ -283,7 +283,7 @@ void TestPaintItem::readsFormerFormats()
     QFETCH(bool, isEllipse);
     const QByteArray record = formerRecord(version, code, penSlot, penWidth, isEllipse);
     QDataStream in(record);
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     const std::unique_ptr<PaintItem> item(readPaintItem(in, version));
     QVERIFY(item);
     QVERIFY(in.atEnd());
@@ -325,7 +325,7 @@ void TestPaintItem::refusesBrokenRecords()
     QFETCH(QByteArray, record);
     QFETCH(int, version);
     QDataStream in(record);
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     QVERIFY(!readPaintItem(in, version));
     QVERIFY(in.status() != QDataStream::Ok);
 }

@@ -1031,7 +1031,7 @@ void TestPaintScene::readsPointerOfFormerFormat()
 {
     QByteArray history;
     QDataStream out(&history, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
+    out.setVersion(recordStreamVersion);
     QPixmap pointer(20, 40);
     pointer.fill(Qt::red);
     out << qint64(1) << true << qint32(0) << QRect(QPoint(10, 20), QPoint(29, 59)) << pointer;

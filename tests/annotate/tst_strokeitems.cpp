@@ -514,7 +514,7 @@ void TestStrokeItems::readsFormerCurves()
     }
 
     QDataStream in(record);
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     const std::unique_ptr<PaintItem> item(readPaintItem(in, version));
     QVERIFY(item);
     QVERIFY(in.atEnd());
@@ -546,7 +546,7 @@ void TestStrokeItems::readsFormerMosaic()
     QDataStream out(&record, QIODevice::Append);
     out << true << qint32(9);
     QDataStream in(record);
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     const std::unique_ptr<PaintItem> item(readPaintItem(in, 150));
     QVERIFY(item);
     QVERIFY(in.atEnd());

@@ -554,14 +554,14 @@ void TestTextItem::readsFormerText()
     former.points.clear();
     QByteArray bytes = former.toRecord();
     QDataStream out(&bytes, QIODevice::Append);
-    out.setVersion(historyStreamVersion);
+    out.setVersion(recordStreamVersion);
     out << QFont("DejaVu Sans", 40);
     if (version <= 189)
         out << isOutlined;
     out << QString("one\ntwo");
 
     QDataStream in(bytes);
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     const std::unique_ptr<PaintItem> read(readPaintItem(in, version));
     QVERIFY(read);
     QVERIFY(in.atEnd());

@@ -3,6 +3,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
+#include "utils/files/recordfile.h"
 
 #include <QDataStream>
 #include <QIODevice>
@@ -29,15 +30,15 @@ struct TestBar
     {
         QByteArray data;
         QDataStream stream(&data, QIODevice::WriteOnly);
-        stream.setVersion(historyStreamVersion);
+        stream.setVersion(recordStreamVersion);
         bar->saveParams(stream);
         return data;
     }
 
-    QDataStream::Status load(const QByteArray &data, uint version = historyFormatVersion)
+    QDataStream::Status load(const QByteArray &data, uint version = recordFormat)
     {
         QDataStream stream(data);
-        stream.setVersion(historyStreamVersion);
+        stream.setVersion(recordStreamVersion);
         bar->loadParams(stream, version);
         isAllRead = stream.atEnd();
         return stream.status();
@@ -52,7 +53,7 @@ struct TestBar
 class OldRecord
 {
 public:
-    OldRecord() : m_stream(&data, QIODevice::WriteOnly) { m_stream.setVersion(historyStreamVersion); }
+    OldRecord() : m_stream(&data, QIODevice::WriteOnly) { m_stream.setVersion(recordStreamVersion); }
 
     template <typename T> OldRecord &operator<<(const T &value)
     {
@@ -312,3 +313,4 @@ private:
 
 QTEST_MAIN(BarRecordTest)
 #include "tst_barrecord.moc"
+#include "utils/files/recordfile.h"

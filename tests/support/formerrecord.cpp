@@ -1,6 +1,7 @@
 #include "support/formerrecord.h"
 
 #include "annotate/shape.h"
+#include "utils/files/recordfile.h"
 
 #include <QColor>
 #include <QDataStream>
@@ -11,7 +12,7 @@ QByteArray FormerItem::toRecord() const
 {
     QByteArray bytes;
     QDataStream out(&bytes, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
+    out.setVersion(recordStreamVersion);
     out << qint32(version <= 128 ? code + 0x10000 : code);
     if (version > 171)
         out << true; // no states follow

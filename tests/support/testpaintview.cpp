@@ -118,7 +118,7 @@ QByteArray TestPaintView::history() const
 {
     QByteArray bytes;
     QDataStream out(&bytes, QIODevice::WriteOnly);
-    out.setVersion(historyStreamVersion);
+    out.setVersion(recordStreamVersion);
     paintScene()->saveHistory(out);
     return bytes;
 }
@@ -126,7 +126,7 @@ QByteArray TestPaintView::history() const
 bool TestPaintView::loadHistory(const QByteArray &history, int version)
 {
     QDataStream in(history);
-    in.setVersion(historyStreamVersion);
+    in.setVersion(recordStreamVersion);
     paintScene()->loadHistory(in, version);
     return in.status() == QDataStream::Ok && in.atEnd();
 }

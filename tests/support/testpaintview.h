@@ -2,6 +2,7 @@
 
 #include "annotate/shape.h"
 #include "paintview/paintview.h"
+#include "utils/files/recordfile.h"
 
 #include <QEvent>
 
@@ -30,7 +31,7 @@ public:
 
     static void waitForNextStep(); // until a change can be undone by itself
     QByteArray history() const;
-    bool loadHistory(const QByteArray &history, int version = historyFormatVersion); // true when all of it was read
+    bool loadHistory(const QByteArray &history, int version = recordFormat); // true when all of it was read
 
     bool isCapture;
     bool hasContextMenu = false;
