@@ -174,7 +174,7 @@ void PaintItem::invalidateSource() {}
 
 PaintItem *beginItemAt(PaintScene *scene, const QPointF &scenePos)
 {
-    PaintItem *item = createPaintItem(int(scene->toolBox()->currentShape()));
+    PaintItem *item = createPaintItem(int(scene->currentTool()));
     if (item)
         item->initNewItem(scene, scenePos);
     return item;

@@ -288,7 +288,7 @@ void PaintScene::selectCurrentItem(bool select)
     if (item->isFinished())
         item->resumeEditing();
     if (canSyncToolbar())
-        toolBox()->syncParamsFromItem(item);
+        m_view->neededToolBox()->syncParamsFromItem(item);
     graphicsItem->setFlag(QGraphicsItem::ItemIsFocusable);
     graphicsItem->setFocus(Qt::OtherFocusReason);
     item->setHoverHighlight(false);

@@ -51,7 +51,8 @@ public:
     ~PaintScene() override;
 
     SceneView *view() const { return m_view; }
-    ToolBox *toolBox() const;
+    ToolBox *toolBox() const; // null as long as nothing has needed it
+    Shape currentTool() const;
     PaintItem *currentItem() const { return m_currentItem; }
     QUndoStack *undoStack() const { return m_undoStack; }
     NumberCounter *numberCounter() const { return m_numberCounter.get(); }
@@ -69,6 +70,8 @@ public:
     bool isLoading() const { return m_loading; }
     bool isExecuting() const { return m_executing; }
     bool canSyncToolbar() const { return m_toolbarSync && !m_loading; }
+    bool canUndo() const { return m_canUndo; }
+    bool canRedo() const { return m_canRedo; }
 
     void setCurrentItem(PaintItem *item);
     void selectCurrentItem(bool select);
@@ -237,7 +240,6 @@ private:
     void loadOldestHistory(QDataStream &stream, int version);
 
     bool isInsideArea(const QPointF &scenePos) const;
-    Shape currentTool() const;
     bool isToolActive() const;
     void pressRight(QGraphicsSceneMouseEvent *event);
     void pressMiddle(QGraphicsSceneMouseEvent *event);

@@ -1,6 +1,7 @@
 #include "annotate/paintscene.h"
 
 #include "annotate/paintcommand.h"
+#include "annotate/sceneview.h"
 #include "annotate/toolbox.h"
 
 #include <QDataStream>
@@ -30,7 +31,7 @@ void PaintScene::undo()
     const PaintItem *former = m_currentItem;
     undoStep();
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
-        toolBox()->syncParamsFromItem(m_currentItem);
+        m_view->neededToolBox()->syncParamsFromItem(m_currentItem);
 }
 
 void PaintScene::undoStep()
@@ -50,7 +51,7 @@ void PaintScene::redo()
     const PaintItem *former = m_currentItem;
     changeStack([this] { m_undoStack->redo(); });
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
-        toolBox()->syncParamsFromItem(m_currentItem);
+        m_view->neededToolBox()->syncParamsFromItem(m_currentItem);
 }
 
 void PaintScene::onUndo()

@@ -140,7 +140,7 @@ void PaintScene::pressRight(QGraphicsSceneMouseEvent *event)
         return;
     }
     clearHoverItem();
-    if (m_view->showAnnotationContextMenu() || !toolBox()->currentShapeHasFill())
+    if (m_view->showAnnotationContextMenu() || !toolBox() || !toolBox()->currentShapeHasFill())
         return;
 
     ThreadedWindowDetector *detector = ThreadedWindowDetector::instance();
@@ -435,7 +435,8 @@ void PaintScene::keyPressEvent(QKeyEvent *event)
     const int key = resolvedKey(event);
     const Qt::KeyboardModifiers modifiers = event->modifiers();
     event->ignore();
-    toolBox()->handleKeyPress(event);
+    if (toolBox())
+        toolBox()->handleKeyPress(event);
     const bool isTakenByToolbar = event->isAccepted();
 
     const bool ctrl = modifiers.testFlag(Qt::ControlModifier);
@@ -490,6 +491,7 @@ PaintScene::KeyResult PaintScene::handleKey(int key, Qt::KeyboardModifiers modif
         return toolResult;
 
     ToolBox *bar = toolBox();
+    const bool isBarShown = bar && bar->isShown();
     const bool hasTool = currentTool() != Shape::NoShape;
     const bool ctrl = modifiers.testFlag(Qt::ControlModifier);
     const auto acceptedIf = [](bool done) { return done ? KeyResult::Accepted : KeyResult::Ignored; };
@@ -517,15 +519,15 @@ PaintScene::KeyResult PaintScene::handleKey(int key, Qt::KeyboardModifiers modif
         finish();
         return KeyResult::Accepted;
     case Qt::Key_Tab:
-        if (modifiers == Qt::NoModifier && !autoRepeat && bar->switchSubShape())
+        if (bar && modifiers == Qt::NoModifier && !autoRepeat && bar->switchSubShape())
             return KeyResult::Accepted;
-        if (bar->isShown() && ctrl)
+        if (isBarShown && ctrl)
             bar->setToNextShape(1);
-        return acceptedIf(bar->isShown() && ctrl);
+        return acceptedIf(isBarShown && ctrl);
     case Qt::Key_Backtab:
-        if (bar->isShown() && ctrl)
+        if (isBarShown && ctrl)
             bar->setToNextShape(-1);
-        return acceptedIf(bar->isShown() && ctrl);
+        return acceptedIf(isBarShown && ctrl);
     case Qt::Key_Backspace:
     case Qt::Key_Delete:
         if (hasTool)

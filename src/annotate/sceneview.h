@@ -10,7 +10,8 @@ class SceneView : public QGraphicsView
 public:
     using QGraphicsView::QGraphicsView;
 
-    virtual ToolBox *toolBox() const = 0;
+    virtual ToolBox *toolBox() const = 0; // null as long as nothing has needed it
+    virtual ToolBox *neededToolBox() = 0; // made when there is none yet
     virtual bool isColorPickerShown() const = 0;
 
     virtual bool isDoubleClickCommand() const = 0; // takes back the annotation that the first click made

@@ -24,12 +24,12 @@ void SimplePaintItem::connectToScene(PaintScene *scene)
 {
     connect(this, &SimplePaintItem::penWidthChanged, scene, &PaintScene::itemParamChanged);
     connect(this, &SimplePaintItem::penWidthChanged, scene, [this, scene](double width) {
-        if (scene->canSyncToolbar())
+        if (scene->canSyncToolbar() && scene->toolBox())
             scene->toolBox()->setPenWidth(shapeCode(), width);
         scene->updateCursor();
     });
     connect(this, &SimplePaintItem::penRadiusChanged, scene, [this, scene](int radius) {
-        if (scene->canSyncToolbar())
+        if (scene->canSyncToolbar() && scene->toolBox())
             scene->toolBox()->setPenRadius(shapeCode(), radius);
     });
     connect(this, &SimplePaintItem::undoCommandAdded, scene, [this, scene] { scene->pushModifiedItem(this); });

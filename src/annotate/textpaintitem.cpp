@@ -47,7 +47,7 @@ void TextPaintItem::connectToScene(PaintScene *scene)
     connect(this, &TextPaintItem::textChanged, scene, &PaintScene::itemParamChanged);
     connect(this, &TextPaintItem::textChanged, scene, &PaintScene::updateCursor);
     connect(this, &TextPaintItem::penWidthChanged, scene, [scene](double width) {
-        if (scene->canSyncToolbar())
+        if (scene->canSyncToolbar() && scene->toolBox())
             scene->toolBox()->setPenWidth(Shape::Text, width);
     });
     connect(this, &TextPaintItem::undoCommandAdded, scene, [this, scene] { scene->pushModifiedItem(this); });

@@ -69,6 +69,7 @@ public:
 
     // The whole state
     ToolMemory memory() const;
+    ToolMemory memoryForPin() const; // no tool, but also the decoration that is forced for this capture
     void takeMemory(const ToolMemory &memory);
     void saveParams(QDataStream &stream) const;
     void loadParams(QDataStream &stream, uint version);

@@ -18,6 +18,15 @@ ToolMemory PaintBar::memory() const
     return memory;
 }
 
+ToolMemory PaintBar::memoryForPin() const
+{
+    ToolMemory copy = memory();
+    copy.hasShadow = isShadowForOutputEnabled();
+    copy.hasBorder = isBorderForOutputEnabled();
+    copy.currentTool = Shape::NoShape;
+    return copy;
+}
+
 void PaintBar::takeMemory(const ToolMemory &memory)
 {
     const QScopedValueRollback loading(m_loadingParams, true);
@@ -66,10 +75,8 @@ void PaintBar::copyParamsFrom(const PaintBar *source, bool resetTool)
 {
     if (!source)
         return;
-    ToolMemory memory = source->memory();
-    memory.hasShadow = source->isShadowForOutputEnabled(); // also what is forced for this capture
-    memory.hasBorder = source->isBorderForOutputEnabled();
-    if (resetTool)
-        memory.currentTool = Shape::NoShape;
+    ToolMemory memory = source->memoryForPin();
+    if (!resetTool)
+        memory.currentTool = source->currentShape();
     takeMemory(memory);
 }

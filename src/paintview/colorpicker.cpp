@@ -221,7 +221,8 @@ void ColorPicker::refresh()
     const QPoint cursor = m_view->globalCursorPos();
     const QPixmap source = m_view->grabRegion(m_sourceRect);
     setScreenMetrics(source.devicePixelRatio(), uiScaleOf(screenNearestTo(cursor)));
-    placeNearCursor(cursor, m_view->controlsGeometry(), m_view->paintBar()->barGeometries());
+    placeNearCursor(cursor, m_view->controlsGeometry(),
+                    m_view->hasPaintBar() ? m_view->paintBar()->barGeometries() : QList<QRect>());
     QColor crossColor = Themer::themeColor();
     crossColor.setAlpha(crossLineAlpha);
     drawFromSource(source, crossColor);

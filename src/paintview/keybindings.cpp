@@ -64,8 +64,8 @@ bool PaintView::chooseTool(const QString &name)
     const std::optional<::Shape> shape = shapeFromName(name);
     if (!shape)
         return false;
-    if (!m_paintBar->isShown())
+    if (!paintBar()->isShown())
         showPaintBar(true);
-    m_paintBar->setShape(*shape);
+    paintBar()->setShape(*shape);
     return true;
 }

@@ -50,10 +50,8 @@ ColorPicker *colorPicker = nullptr;
 
 PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool unclipped, bool scrollBars,
                      Qt::WindowFlags toolbarFlags)
-    : SceneView(parent), m_paintBar(new PaintBar(this, toolbarFlags)), m_paintScene(nullptr), m_primary(primary)
+    : SceneView(parent), m_toolbarFlags(toolbarFlags), m_paintScene(new PaintScene(this, unclipped)), m_primary(primary)
 {
-    m_paintScene = new PaintScene(this, unclipped);
-    connectToolbar();
     if (!scrollBars) {
         setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
         setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
@@ -70,6 +68,44 @@ PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool uncli
 }
 
 PaintView::~PaintView() = default;
+
+// The toolbar
+
+void PaintView::makePaintBarLater() { m_makesPaintBarLater = true; }
+
+PaintBar *PaintView::paintBar() const
+{
+    if (!m_paintBar)
+        const_cast<PaintView *>(this)->makePaintBar();
+    return m_paintBar;
+}
+
+void PaintView::makePaintBar()
+{
+    m_paintBar = new PaintBar(this, m_toolbarFlags);
+    if (const auto memory = std::move(m_toolMemory))
+        m_paintBar->takeMemory(*memory);
+    m_paintBar->enableUndo(m_paintScene->canUndo());
+    m_paintBar->enableRedo(m_paintScene->canRedo());
+    connectToolbar();
+    if (m_isSetUp)
+        setupPaintBar();
+}
+
+ToolMemory PaintView::toolMemory() const
+{
+    if (m_paintBar)
+        return m_paintBar->memory();
+    return m_toolMemory ? *m_toolMemory : defaultToolMemory();
+}
+
+void PaintView::setToolMemory(const ToolMemory &memory)
+{
+    if (m_paintBar || memory.currentTool != ::Shape::NoShape)
+        paintBar()->takeMemory(memory);
+    else
+        m_toolMemory = std::make_unique<ToolMemory>(memory);
+}
 
 // All that goes from the toolbar into the picture
 void PaintView::connectToolbar()
@@ -104,7 +140,9 @@ void PaintView::connectToolbar()
 
 ToolBox *PaintView::toolBox() const { return m_paintBar; }
 
-bool PaintView::isPaintBarWanted() const { return m_paintBar->isWanted; }
+ToolBox *PaintView::neededToolBox() { return paintBar(); }
+
+bool PaintView::isPaintBarWanted() const { return m_paintBar && m_paintBar->isWanted; }
 
 bool PaintView::isColorPickerShown() const { return isColorPickerVisible(); }
 
@@ -116,7 +154,11 @@ void PaintView::setupView()
     setFrameShape(QFrame::NoFrame);
     setAttribute(Qt::WA_InputMethodEnabled);
     setAttribute(Qt::WA_NoSystemBackground);
-    setupPaintBar();
+    if (!m_makesPaintBarLater)
+        paintBar();
+    m_isSetUp = true;
+    if (m_paintBar)
+        setupPaintBar();
     if (windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
         installEventFilter(this); // no window manager keeps dialogs usable over this window
 }
@@ -139,7 +181,7 @@ void PaintView::resetScrollBars()
 
 void PaintView::togglePaintBar()
 {
-    if (m_paintBar->isShown())
+    if (m_paintBar && m_paintBar->isShown())
         hidePaintBar(false, true, false);
     else
         showPaintBar(true);
@@ -147,12 +189,14 @@ void PaintView::togglePaintBar()
 
 void PaintView::showPaintBar(bool animation)
 {
-    m_paintBar->isWanted = true;
+    paintBar()->isWanted = true;
     doShowPaintBar(animation);
 }
 
 void PaintView::hidePaintBar(bool reset, bool animation, bool temporary)
 {
+    if (!m_paintBar)
+        return;
     if (temporary) {
         m_paintBar->hideBars(reset, animation);
         return;
@@ -328,7 +372,7 @@ void PaintView::makeRoomForDialog()
 {
     if (!watchActiveDialog())
         return;
-    m_paintBarHiddenForDialog = m_paintBar->isShown();
+    m_paintBarHiddenForDialog = m_paintBar && m_paintBar->isShown();
     if (m_paintBarHiddenForDialog)
         m_paintBar->hideBars(false, false);
 }
@@ -438,7 +482,7 @@ void PaintView::focusOutEvent(QFocusEvent *event)
     emit focusLost();
 }
 
-void PaintView::setColorFromColorPicker() { m_paintBar->setColorWithAutoAlpha(getColorPicker()->color()); }
+void PaintView::setColorFromColorPicker() { paintBar()->setColorWithAutoAlpha(getColorPicker()->color()); }
 
 PaintView *viewOf(const QGraphicsItem *item)
 {

@@ -9,11 +9,13 @@
 #include <QFuture>
 #include <QPointer>
 
+#include <memory>
 #include <optional>
 
 class ColorPicker;
 class PaintBar;
 class PaintScene;
+struct ToolMemory;
 
 // A view that shows an image with annotations: the base of the capture window and
 // of the pinned windows. It owns the annotation scene and the toolbar.
@@ -26,9 +28,14 @@ public:
     PaintView(QWidget *parent, bool translucent, bool primary, bool unclipped, bool scrollBars,
               Qt::WindowFlags toolbarFlags);
     ~PaintView() override;
-    void setupView(); // once, after the derived constructor
+    void makePaintBarLater(); // not in setupView(), but when something needs it
+    void setupView();         // once, after the derived constructor
 
-    PaintBar *paintBar() const { return m_paintBar; }
+    PaintBar *paintBar() const; // made when there is none yet
+    bool hasPaintBar() const { return m_paintBar; }
+    // What the toolbar remembers, or will when there is one
+    ToolMemory toolMemory() const;
+    void setToolMemory(const ToolMemory &memory);
     PaintScene *paintScene() const { return m_paintScene; }
     bool isPaintBarWanted() const;
     Qt::KeyboardModifiers heldModifiers() const { return m_heldModifiers; }
@@ -43,12 +50,13 @@ public:
     virtual QRect imageGeometry() const = 0;
     virtual QRect controlsGeometry() const { return {}; } // of the window's own buttons on the image
     virtual void setOpacity(double opacity);
-    virtual void setupPaintBar() {}
+    virtual void setupPaintBar() {} // once, when the toolbar has been made
     virtual void doShowPaintBar(bool animation) = 0;
     virtual void doHidePaintBar(bool reset, bool animation) = 0;
     virtual bool execKeyBinding(int keyCombination); // true when a binding took the key
     void drawBackgroundLayer(QPainter *painter, const QRectF &rect) override;
     ToolBox *toolBox() const override;
+    ToolBox *neededToolBox() override;
     bool isColorPickerShown() const override;
 
     // Sends the image to all targets and returns at once. The future holds the decorated image when something
@@ -103,6 +111,7 @@ protected:
     QColor m_backgroundColor = Qt::white;
 
 private:
+    void makePaintBar();
     void connectToolbar();
     bool outputByCommand(const QString &command);
     bool chooseTool(const QString &name);
@@ -118,7 +127,11 @@ private:
     void returnFromDialog();
 
     qint64 m_lastCtrlTime = 0; // ms since the epoch
-    PaintBar *m_paintBar;
+    PaintBar *m_paintBar = nullptr;
+    Qt::WindowFlags m_toolbarFlags;
+    bool m_makesPaintBarLater = false;
+    bool m_isSetUp = false;
+    std::unique_ptr<ToolMemory> m_toolMemory; // for a toolbar that isn't there yet
     PaintScene *m_paintScene;
     int m_lastPressedKey = 0;
     KeyRepeat m_keyRepeat;

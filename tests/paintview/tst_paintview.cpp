@@ -64,6 +64,8 @@ private slots:
     void paintsBackgrounds_data();
     void paintsBackgrounds();
     void itemsLeaveNothingBehind();
+    void makesToolbarWhenNeeded();
+    void bringsToolbarForUndoneAnnotation();
     void dialogIsInReachOverTheView();
     void dialogOfADialogIsInReachToo();
     void toolbarWaitsForTheDialogAndTheCapture();
@@ -91,6 +93,53 @@ void TestPaintViewBase::followsModifiers()
     QCOMPARE(changes.size(), 5);
     QCOMPARE(change(3), QVariantList({QVariant::fromValue(Qt::ControlModifier), false}));
     QCOMPARE(change(4), QVariantList({QVariant::fromValue(Qt::ShiftModifier), false}));
+}
+
+// Dozens of pinned windows are only looked at.
+void TestPaintViewBase::makesToolbarWhenNeeded()
+{
+    TestPaintView source;
+    source.paintBar()->setShape(Shape::Pencil);
+    source.paintBar()->setPenWidth(17);
+    source.paintBar()->setColor(Qt::magenta);
+
+    TestPaintView view;
+    view.setToolMemory(source.paintBar()->memoryForPin());
+    view.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&view));
+    view.drag({20, 20}, {90, 90});
+    view.click({50, 50}, Qt::RightButton);
+    for (const int key : {Qt::Key_Shift, Qt::Key_Tab, Qt::Key_B, Qt::Key_1, Qt::Key_Delete})
+        view.pressKey(key);
+    view.hidePaintBar();
+    QVERIFY(!view.render(PaintScene::ShowAnnotations).isNull());
+    QVERIFY(!view.hasPaintBar());
+    QCOMPARE(view.toolMemory().tool(Shape::Pencil).penColor, QColor(Qt::magenta));
+
+    view.togglePaintBar();
+    QVERIFY(view.hasPaintBar());
+    QCOMPARE(view.paintBar()->currentShape(), Shape::NoShape);
+    view.paintBar()->setShape(Shape::Pencil);
+    view.drag({20, 50}, {90, 50});
+    QCOMPARE(view.render(PaintScene::ShowAnnotations).pixelColor(60, 57), QColor(Qt::magenta));
+    QVERIFY(view.paintBar()->toolBarWindow()->findChild<QWidget *>("pb_undo")->isEnabled());
+}
+
+// Undoing in a window that was loaded selects the annotation, which the toolbar then shows.
+void TestPaintViewBase::bringsToolbarForUndoneAnnotation()
+{
+    TestPaintView source;
+    source.paintBar()->setShape(Shape::RectEllipse);
+    source.drag({20, 20}, {90, 90});
+    QVERIFY(source.paintScene()->deleteSelected());
+
+    TestPaintView view;
+    QVERIFY(view.loadHistory(source.history()));
+    QVERIFY(!view.hasPaintBar());
+    view.paintScene()->undo();
+    QVERIFY(view.hasPaintBar());
+    QCOMPARE(view.paintBar()->currentShape(), Shape::RectEllipse);
+    QVERIFY(view.paintBar()->toolBarWindow()->findChild<QWidget *>("pb_redo")->isEnabled());
 }
 
 void TestPaintViewBase::recentCtrlIsTooSoon()

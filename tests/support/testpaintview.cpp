@@ -14,6 +14,8 @@
 TestPaintView::TestPaintView(const QSize &imageSize, bool isCapture)
     : PaintView(nullptr, false, isCapture, isCapture, false, Qt::Tool | Qt::FramelessWindowHint), isCapture(isCapture)
 {
+    if (!isCapture)
+        makePaintBarLater(); // as pinned windows do
     setupView();
     resize(imageSize);
     QImage image(imageSize, QImage::Format_RGB32);
