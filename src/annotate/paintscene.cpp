@@ -105,36 +105,69 @@ void PaintScene::setColor(const QColor &color)
     updateCursor();
 }
 
+template <typename Value>
+void PaintScene::changeItem(void (PaintItem::*set)(Value), const std::remove_cvref_t<Value> &value)
+{
+    if (isSyncingFromItem() || !m_currentItem)
+        return;
+    (m_currentItem->*set)(value);
+    emit itemParamChanged();
+}
+
 void PaintScene::setBackgroundColor(const QColor &color)
 {
-    if (isSyncingFromItem() || !isCurrentItemSelected())
-        return;
-    m_currentItem->setBackgroundColor(color);
-    emit itemParamChanged();
+    if (isCurrentItemSelected())
+        changeItem(&PaintItem::setBackgroundColor, color);
 }
 
 void PaintScene::setOutlineColor(const QColor &color)
 {
-    if (isSyncingFromItem() || !isCurrentItemSelected())
-        return;
-    m_currentItem->setOutlineColor(color);
-    emit itemParamChanged();
+    if (isCurrentItemSelected())
+        changeItem(&PaintItem::setOutlineColor, color);
 }
 
 void PaintScene::setOutlineWidth(double width)
 {
-    if (isSyncingFromItem() || !isCurrentItemSelected())
-        return;
-    m_currentItem->setOutlineWidth(width);
-    emit itemParamChanged();
+    if (isCurrentItemSelected())
+        changeItem(&PaintItem::setOutlineWidth, width);
 }
 
 void PaintScene::setPenStyle(Qt::PenStyle style)
 {
-    if (isSyncingFromItem() || !isCurrentItemSelected())
-        return;
-    m_currentItem->setPenStyle(style);
-    emit itemParamChanged();
+    if (isCurrentItemSelected())
+        changeItem(&PaintItem::setPenStyle, style);
+}
+
+void PaintScene::setPenRadius(int radius) { changeItem(&PaintItem::setPenRadius, radius); }
+
+void PaintScene::setShapeStyles(ShapeStyles styles) { changeItem(&PaintItem::setShapeStyles, styles); }
+
+void PaintScene::setShapeFlags(ShapeFlags flags) { changeItem(&PaintItem::setShapeFlags, flags); }
+
+void PaintScene::setOutlineMode(OutlineMode mode) { changeItem(&PaintItem::setOutlineMode, mode); }
+
+void PaintScene::setSubShape(SubShape subShape)
+{
+    if (m_currentItem && m_currentItem->hasSubShapes())
+        changeItem(&PaintItem::setSubShape, subShape);
+}
+
+void PaintScene::setFont(const QFont &font)
+{
+    if (m_currentItem && m_currentItem->shapeCode() == Shape::Text)
+        changeItem(&PaintItem::setFontScaled, font);
+}
+
+void PaintScene::setEffect(Effect effect)
+{
+    if (m_currentItem && shapeHasEffect(m_currentItem->shapeCode()))
+        changeItem(&PaintItem::setEffect, effect);
+}
+
+void PaintScene::setEffectLevel(int itemLevel)
+{
+    if (m_currentItem && shapeHasEffect(m_currentItem->shapeCode()))
+        changeItem(&PaintItem::setEffectLevel, itemLevel);
 }
 
 void PaintScene::setPenSlot(int slot)
@@ -150,46 +183,6 @@ void PaintScene::setPenWidth(double width)
         m_currentItem->setPenWidth(width);
 }
 
-void PaintScene::setPenRadius(int radius)
-{
-    if (isSyncingFromItem() || !m_currentItem)
-        return;
-    m_currentItem->setPenRadius(radius);
-    emit itemParamChanged();
-}
-
-void PaintScene::setShapeStyles(ShapeStyles styles)
-{
-    if (isSyncingFromItem() || !m_currentItem)
-        return;
-    m_currentItem->setShapeStyles(styles);
-    emit itemParamChanged();
-}
-
-void PaintScene::setSubShape(SubShape subShape)
-{
-    if (isSyncingFromItem() || !m_currentItem || !m_currentItem->hasSubShapes())
-        return;
-    m_currentItem->setSubShape(subShape);
-    emit itemParamChanged();
-}
-
-void PaintScene::setFont(const QFont &font)
-{
-    if (isSyncingFromItem() || !m_currentItem || m_currentItem->shapeCode() != Shape::Text)
-        return;
-    m_currentItem->setFontScaled(font);
-    emit itemParamChanged();
-}
-
-void PaintScene::setShapeFlags(ShapeFlags flags)
-{
-    if (isSyncingFromItem() || !m_currentItem)
-        return;
-    m_currentItem->setShapeFlags(flags);
-    emit itemParamChanged();
-}
-
 void PaintScene::setFillMode(FillMode mode)
 {
     if (isSyncingFromItem() || !m_currentItem)
@@ -198,30 +191,6 @@ void PaintScene::setFillMode(FillMode mode)
         emit itemParamChanged();
     else
         finish();
-}
-
-void PaintScene::setOutlineMode(OutlineMode mode)
-{
-    if (isSyncingFromItem() || !m_currentItem)
-        return;
-    m_currentItem->setOutlineMode(mode);
-    emit itemParamChanged();
-}
-
-void PaintScene::setEffect(Effect effect)
-{
-    if (isSyncingFromItem() || !m_currentItem || !shapeHasEffect(m_currentItem->shapeCode()))
-        return;
-    m_currentItem->setEffect(effect);
-    emit itemParamChanged();
-}
-
-void PaintScene::setEffectLevel(int itemLevel)
-{
-    if (isSyncingFromItem() || !m_currentItem || !shapeHasEffect(m_currentItem->shapeCode()))
-        return;
-    m_currentItem->setEffectLevel(itemLevel);
-    emit itemParamChanged();
 }
 
 void PaintScene::onShapeAboutToChangeTo(Shape shape)
@@ -337,14 +306,14 @@ void PaintScene::selectCommandItems(const QList<PaintItem *> &items)
         setCurrentItem(single);
 }
 
-void PaintScene::clearHoverItem(bool repaint)
+void PaintScene::clearHoverItem()
 {
     if (!m_hoverItem)
         return;
     const bool wasHighlighted = m_hoverItem->hoverHighlight();
     m_hoverItem->setHoverHighlight(false);
     m_hoverItem = nullptr;
-    if (wasHighlighted && repaint)
+    if (wasHighlighted)
         update();
 }
 
@@ -401,7 +370,7 @@ void PaintScene::removePaintItem(PaintItem *item)
     if (item->shapeCode() == Shape::Number)
         m_numberCounter->removeItem(static_cast<NumberPaintItem *>(item));
     if (item == m_hoverItem)
-        clearHoverItem(false);
+        clearHoverItem();
     if (item == m_currentItem) {
         assignCurrentItem(nullptr);
         checkUndoRedoAvailability();

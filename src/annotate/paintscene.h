@@ -13,6 +13,7 @@
 
 #include <functional>
 #include <memory>
+#include <type_traits>
 
 class BlurSurface;
 class MosaicPaintItem;
@@ -218,13 +219,14 @@ private:
     };
 
     bool isSyncingFromItem() const;
+    template <typename Value> void changeItem(void (PaintItem::*set)(Value), const std::remove_cvref_t<Value> &value);
     bool isCurrentItemSelected() const;
     void raiseCurrentItem();
     void refreshSourcesOver(const PaintItem *item, double z);
     void refreshSourcesOverNumbers();
     void refreshSourcesIn(const QRectF &sceneRect);
     void resetViewCache();
-    void clearHoverItem(bool repaint = true);
+    void clearHoverItem();
     void followPointer(const QPoint &screenPos);
     void hoverBeforePress(QGraphicsSceneMouseEvent *event);
     void pushNumberAdjustment(int kind);

@@ -44,7 +44,7 @@ QList<QRect> areasOfDialogs(const QWidget *window)
 QPointer<PaintView> primaryView;
 // Their toolbars come back when the primary view has gone.
 QList<QPointer<PaintView>> viewsWithDeferredPaintBar;
-ColorPicker *colorPicker = nullptr;
+std::unique_ptr<ColorPicker> colorPicker;
 
 } // namespace
 
@@ -494,10 +494,10 @@ ColorPicker *getColorPicker()
 {
     if (!colorPicker) {
         constexpr double fontFactor = 0.9;
-        colorPicker = new ColorPicker(nullptr, monospaceFont(fontFactor), interfaceFont(fontFactor));
-        qAddPostRoutine([] { delete std::exchange(colorPicker, nullptr); }); // no window outlives the application
+        colorPicker = std::make_unique<ColorPicker>(nullptr, monospaceFont(fontFactor), interfaceFont(fontFactor));
+        qAddPostRoutine([] { colorPicker.reset(); }); // no window outlives the application
     }
-    return colorPicker;
+    return colorPicker.get();
 }
 
 bool isColorPickerVisible() { return colorPicker && colorPicker->isVisible(); }
