@@ -177,6 +177,16 @@ void CvComboBox::showPopup()
         list->window()->move(list->window()->pos() + popupOffset);
 }
 
+// A click into the list doesn't tell the box that the pointer has left it.
+void CvComboBox::hidePopup()
+{
+    QComboBox::hidePopup();
+    if (rect().contains(mapFromGlobal(QCursor::pos())))
+        return;
+    setAttribute(Qt::WA_UnderMouse, false);
+    update();
+}
+
 void CvComboBox::wheelEvent(QWheelEvent *event)
 {
     const int step = wheelStepFromEvent(m_wheelAccumulator, event);

@@ -23,6 +23,7 @@ public:
     void setCurrentText(const QString &text);
 
     void showPopup() override;
+    void hidePopup() override;
 
 protected:
     bool event(QEvent *event) override;
