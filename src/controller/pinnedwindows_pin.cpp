@@ -130,12 +130,10 @@ bool PinnedWindows::fill(Paster &window, PasteCandidate item) const
 void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
 {
     constexpr double step = 20;
-    if (m_snipper)
-        window.paintBar()->copyParamsFrom(m_snipper->paintBar(), true);
-    if (pin.plainOutput) {
-        window.paintBar()->enableShadowForOutput(false);
-        window.paintBar()->enableBorderForOutput(false);
-    }
+    ToolMemory tools = m_snipper ? m_snipper->paintBar()->memoryForPin() : window.toolMemory();
+    if (pin.plainOutput)
+        tools.hasShadow = tools.hasBorder = false;
+    window.setToolMemory(tools);
     window.setCornerRadius(pin.cornerRadius);
     window.setSelected(pin.select);
     if (pin.pos == CV::PinOptions::noPosition)

@@ -144,6 +144,8 @@ ToolBox *PaintView::neededToolBox() { return paintBar(); }
 
 bool PaintView::isPaintBarWanted() const { return m_paintBar && m_paintBar->isWanted; }
 
+bool PaintView::isPaintBarShown() const { return m_paintBar && m_paintBar->isShown(); }
+
 bool PaintView::isColorPickerShown() const { return isColorPickerVisible(); }
 
 void PaintView::setupView()
@@ -181,7 +183,7 @@ void PaintView::resetScrollBars()
 
 void PaintView::togglePaintBar()
 {
-    if (m_paintBar && m_paintBar->isShown())
+    if (isPaintBarShown())
         hidePaintBar(false, true, false);
     else
         showPaintBar(true);
@@ -372,7 +374,7 @@ void PaintView::makeRoomForDialog()
 {
     if (!watchActiveDialog())
         return;
-    m_paintBarHiddenForDialog = m_paintBar && m_paintBar->isShown();
+    m_paintBarHiddenForDialog = isPaintBarShown();
     if (m_paintBarHiddenForDialog)
         m_paintBar->hideBars(false, false);
 }

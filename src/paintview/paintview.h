@@ -38,6 +38,7 @@ public:
     void setToolMemory(const ToolMemory &memory);
     PaintScene *paintScene() const { return m_paintScene; }
     bool isPaintBarWanted() const;
+    bool isPaintBarShown() const;
     Qt::KeyboardModifiers heldModifiers() const { return m_heldModifiers; }
 
     // What the toolbar and the colour picker ask of the window, beside what the scene asks

@@ -57,6 +57,7 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     grabGesture(Qt::PinchGesture);
     setMaximumSize(pinGeometry().maxWindowSize());
     connectParts();
+    makePaintBarLater(); // most pins are only looked at
 }
 
 // Its file stays: the last written record may still name it.
@@ -98,6 +99,8 @@ void Paster::setupPaintBar()
 {
     PaintBar *bar = paintBar();
     bar->useAvailableGeometry = true;
+    for (QWidget *window : {bar->toolBarWindow(), bar->paramBarWindow()})
+        window->setWindowFlag(Qt::WindowStaysOnTopHint, m_pin.topmost);
     bar->hideCancelButton();
     bar->hidePinButton();
     connect(bar, qOverload<DestinationFlags>(&PaintBar::outputRequest), this,
@@ -236,5 +239,6 @@ void Paster::leaveEvent(QEvent *)
 
 bool Paster::wantsColorPicker() const
 {
-    return m_pickerModifierHeld && isVisible() && !paintBar()->containsCursor() && imageRect().contains(cursorPos());
+    return m_pickerModifierHeld && isVisible() && !(isPaintBarShown() && paintBar()->containsCursor()) &&
+           imageRect().contains(cursorPos());
 }

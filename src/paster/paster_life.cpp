@@ -170,10 +170,11 @@ void Paster::setTopmost(bool b)
         return;
     logging::debug("A pinned window stays on top: {}", b);
     const bool wasVisible = isVisible();
-    for (QWidget *window : {static_cast<QWidget *>(this), paintBar()->toolBarWindow(), paintBar()->paramBarWindow()}) {
-        if (window)
-            window->setWindowFlag(Qt::WindowStaysOnTopHint, b);
-    }
+    QList<QWidget *> windows{this};
+    if (hasPaintBar())
+        windows << paintBar()->toolBarWindow() << paintBar()->paramBarWindow();
+    for (QWidget *window : std::as_const(windows))
+        window->setWindowFlag(Qt::WindowStaysOnTopHint, b);
     if (wasVisible)
         show(); // the change has hidden it
     emit stateChanged(false);
@@ -234,7 +235,7 @@ void Paster::doShowPaintBar(bool animation)
 
 void Paster::doHidePaintBar(bool reset, bool animation)
 {
-    if (!paintBar()->isShown())
+    if (!isPaintBarShown())
         return;
     paintBar()->hideBars(reset, animation && !m_loading);
     emit stateChanged(false);

@@ -43,5 +43,5 @@ QList<QRect> Paster::detectionRects() const { return {imageGlobalRect()}; }
 
 QList<QRect> Paster::occupiedRects() const
 {
-    return QList<QRect>{imageGlobalRect()} + (paintBar()->isShown() ? paintBar()->barGeometries() : QList<QRect>());
+    return QList<QRect>{imageGlobalRect()} + (isPaintBarShown() ? paintBar()->barGeometries() : QList<QRect>());
 }

@@ -126,7 +126,7 @@ void Paster::resizeEvent(QResizeEvent *event)
         return;
     m_pin.zoom = pinGeometry().fitZoom(imageRect().size());
     updateTransform();
-    if (paintBar()->isShown())
+    if (isPaintBarShown())
         updatePaintBar();
 }
 

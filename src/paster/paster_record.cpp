@@ -110,7 +110,7 @@ bool Paster::writeRecord(QDataStream &stream)
         m_movieLabel->saveState(stream);
     } else {
         stream << isPaintBarWanted();
-        paintBar()->saveParams(stream);
+        writeToolMemory(stream, toolMemory());
     }
     paintScene()->saveHistory(stream);
     return true;
@@ -174,5 +174,7 @@ void Paster::readTools(QDataStream &stream, int version)
     stream >> isBarWanted;
     if (isBarWanted)
         showPaintBar(false);
-    paintBar()->loadParams(stream, uint(version));
+    ToolMemory tools = toolMemory();
+    if (readToolMemory(stream, uint(version), tools))
+        setToolMemory(tools);
 }
