@@ -268,6 +268,7 @@ private:
     QFuture<void> startCustom(const CustomSnipArgs &args, const Destination &autoDestination);
     bool prepare();
     void prepareCursorImage();
+    int cornerRadius() const; // of this capture; 0 or less: square
     void prepareArea();
     std::optional<QRect> initialArea();
     void prepareToShow();

@@ -273,6 +273,7 @@ void Snipper::prepareArea()
     m_controls->setButtonsEnabled(false); // they are for a fixed area
     paintBar()->setKeepTool(isQuickSuperSnip || isColorPicking || m_capture->isWhiteboard());
     m_mask->maskSuppressed = isQuickSuperSnip || isColorPicking;
+    m_mask->setCornerRadius(cornerRadius());
     if (type == SnipType::SuperSnip)
         m_capture->magnifierEnabled = m_settings.autoMagnifierForSuperSnip;
     else

@@ -95,7 +95,7 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
 QFuture<void> Snipper::sendArea(bool thenQuit)
 {
     Destination &destination = m_capture->outputDestination;
-    destination.decoration = decorationFor(destination.decoration, m_settings.cornerRadius);
+    destination.decoration = decorationFor(destination.decoration, cornerRadius());
     destination.sourceRect = m_capture->area;
     if (wantsOutputSound(destination.flags))
         SoundPlayer::instance()->playAsync(m_settings.soundFile);

@@ -86,6 +86,8 @@ void Snipper::onMaskRectChanged(const QRectF &rect)
 
 // Rounded corners
 
+int Snipper::cornerRadius() const { return m_capture->isWhiteboard() ? 0 : m_settings.cornerRadius; }
+
 // Also square corners remember a radius that the buttons can return to.
 void Snipper::setCornerRadius(int radius)
 {
@@ -98,7 +100,7 @@ void Snipper::setCornerRadius(int radius)
     if (m_controls->roundedCorner->isCheckable())
         m_controls->roundedCorner->setChecked(radius > 0);
     m_controls->cornerRadius->setValue(size);
-    m_mask->setCornerRadius(m_settings.cornerRadius);
+    m_mask->setCornerRadius(cornerRadius());
     m_markers->follow(m_capture->area, m_capture->area);
 }
 
