@@ -50,6 +50,16 @@ private slots:
             << QSize(3840, 1080) << QRect(-1800, 100, 300, 200) << two << QRect(120, 100, 300, 200) << 1.0;
         QTest::newRow("part of a finer desktop")
             << QSize(5760, 1620) << QRect(-1800, 100, 300, 200) << two << QRect(180, 150, 450, 300) << 1.5;
+        const QRect scaled(0, 0, 1496, 801); // of 1875 x 1001 pixels
+        QTest::newRow("desktop with a rounded size")
+            << QSize(1875, 1001) << scaled << scaled << QRect(0, 0, 1875, 1001) << 1.25;
+        QTest::newRow("part of one") << QSize(1875, 1001) << QRect(100, 100, 200, 150) << scaled
+                                     << QRect(125, 125, 250, 188) << 1.25;
+        const QRect rounded(0, 0, 2248, 1405);
+        QTest::newRow("rounded without a scale")
+            << QSize(2250, 1405) << rounded << rounded << QRect(0, 0, 2250, 1405) << 1.0;
+        QTest::newRow("part of that") << QSize(2250, 1405) << QRect(10, 10, 300, 200) << rounded
+                                      << QRect(10, 10, 300, 200) << 1.0;
         QTest::newRow("part in another shape")
             << QSize(500, 500) << QRect(10, 10, 300, 200) << one << QRect(0, 0, 500, 500) << 1.0;
     }
@@ -93,6 +103,13 @@ private slots:
         QVERIFY(picture.pixelColor(680, 149) != QColor(10, 200, 30));
         const QImage part = grab(QRect(599, 99, 82, 52));
         QCOMPARE(part, picture.copy(599, 99, 82, 52));
+        QCOMPARE(picture, QGuiApplication::primaryScreen()->grabWindow(0, -640, 0, 1280, 800).toImage());
+
+        // A picture stays as it is when the screen changes and is read again.
+        const QImage before = picture.copy();
+        window.setPalette(QColor(200, 10, 30));
+        QTRY_COMPARE(grab(desktop).pixelColor(600, 100), QColor(200, 10, 30));
+        QCOMPARE(picture, before);
     }
 };
 

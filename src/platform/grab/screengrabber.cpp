@@ -1,33 +1,33 @@
 #include "platform/grab/screengrabber.h"
 
+#include "platform/grab/gnomegrabber.h"
+#include "platform/grab/kwingrabber.h"
+#include "platform/grab/portalgrabber.h"
+#include "platform/grab/x11grabber.h"
+#include "platform/services/dbuscall.h"
 #include "utils/system/session.h"
 
-#include <QCoreApplication>
 #include <QGuiApplication>
 #include <QScreen>
 
 namespace {
 
-// Stands in for a screenshot service of the desktop that can't be asked.
-class MissingGrabber : public ScreenGrabber
-{
-public:
-    explicit MissingGrabber(QObject *parent) : ScreenGrabber(parent) {}
-
-    QPixmap grab(const QRect &) override
-    {
-        qWarning("Screenshots need an X11 session: this Wayland desktop's screenshot service isn't supported");
-        return {};
-    }
-};
-
-ScreenGrabber *missingGrabber()
-{
-    static auto *const grabber = new MissingGrabber(QCoreApplication::instance());
-    return grabber;
-}
-
 SessionKind currentSession() { return {isWaylandSession(), isKdeDesktop(), isGnomeDesktop(), &gnomeShellVersion}; }
+
+// The pixels of a picture of the whole desktop for each unit of the desktop, 0 for other pictures.
+double pixelRatioOf(const QSize &picture, const QSize &desktop)
+{
+    if (qint64(desktop.width()) * picture.height() == qint64(picture.width()) * desktop.height())
+        return double(picture.width()) / desktop.width();
+
+    // Scaled Wayland desktops round their size for programs like this one, the width to a multiple of eight.
+    constexpr double largestRounding = 8;
+    constexpr double scaleSteps = 120; // of a whole one
+    const double ratio = qRound(scaleSteps * picture.height() / desktop.height()) / scaleSteps;
+    const QSizeF rounding = QSizeF(picture) / ratio - desktop;
+    const bool isDesktop = qAbs(rounding.width()) <= largestRounding && qAbs(rounding.height()) <= largestRounding;
+    return isDesktop ? ratio : 0;
+}
 
 } // namespace
 
@@ -44,28 +44,24 @@ ScreenshotSource screenshotSourceFor(const SessionKind &session)
     return ScreenshotSource::Portal;
 }
 
+QRect toPixels(const QRect &rect, double ratio)
+{
+    const QPoint topLeft(qRound(rect.left() * ratio), qRound(rect.top() * ratio));
+    const QPoint end(qRound((rect.left() + rect.width()) * ratio), qRound((rect.top() + rect.height()) * ratio));
+    return {topLeft, QSize(end.x() - topLeft.x(), end.y() - topLeft.y())};
+}
+
 QPixmap fitPixmapToRect(const QPixmap &pixmap, const QRect &rect, const QRect &virtualGeometry)
 {
     const QSize desktop = virtualGeometry.size();
     if (pixmap.isNull() || desktop.isEmpty() || pixmap.size() == rect.size())
         return pixmap;
-
-    const bool isWholeDesktop = qint64(desktop.width()) * pixmap.height() == qint64(pixmap.width()) * desktop.height();
-    const double ratio = double(pixmap.width()) / desktop.width();
-    if (rect.size() == desktop) {
-        QPixmap result = pixmap;
-        if (isWholeDesktop)
-            result.setDevicePixelRatio(ratio);
-        return result;
-    }
-    if (!isWholeDesktop)
+    const double ratio = pixelRatioOf(pixmap.size(), desktop);
+    if (ratio == 0)
         return pixmap;
 
-    // The picture shows the whole desktop, perhaps in the finer pixels of its screens.
-    const QRect part = rect.translated(-virtualGeometry.topLeft());
-    const QPoint topLeft(qRound(part.left() * ratio), qRound(part.top() * ratio));
-    const QPoint end(qRound((part.left() + part.width()) * ratio), qRound((part.top() + part.height()) * ratio));
-    QPixmap result = pixmap.copy(QRect(topLeft, QSize(end.x() - topLeft.x(), end.y() - topLeft.y())));
+    const bool isWhole = rect.size() == desktop;
+    QPixmap result = isWhole ? pixmap : pixmap.copy(toPixels(rect.translated(-virtualGeometry.topLeft()), ratio));
     result.setDevicePixelRatio(ratio);
     return result;
 }
@@ -75,35 +71,31 @@ ScreenGrabber::ScreenGrabber(QObject *parent) : QObject(parent) {}
 ScreenGrabber *ScreenGrabber::instance()
 {
     switch (screenshotSourceFor(currentSession())) {
-    case ScreenshotSource::X11:
-        return ScreenGrabber_x11::instance();
     case ScreenshotSource::KWin:
+        return ScreenGrabber_kwin::instance();
     case ScreenshotSource::GnomeShell:
+        return ScreenGrabber_gnomewayland::instance();
     case ScreenshotSource::Portal:
+        return ScreenGrabber_wayland::instance();
+    case ScreenshotSource::X11:
         break;
     }
-    return missingGrabber();
+    return ScreenGrabber_x11::instance();
 }
 
 bool ScreenGrabber::supportsHdrColorCorrection() { return false; }
 
 void ScreenGrabber::setHdrColorCorrection(bool) {}
 
+QDBusMessage ScreenGrabber::ask(const QDBusMessage &call)
+{
+    const QDBusMessage answer = callAndWait(call);
+    if (answer.type() == QDBusMessage::ErrorMessage)
+        qWarning("DBus call to screenshot failed: %s", answer.errorMessage().toLocal8Bit().constData());
+    return answer;
+}
+
 QPixmap ScreenGrabber::fitToRect(const QPixmap &pixmap, const QRect &rect)
 {
     return fitPixmapToRect(pixmap, rect, QGuiApplication::primaryScreen()->virtualGeometry());
-}
-
-ScreenGrabber_x11 *ScreenGrabber_x11::instance()
-{
-    qInfo("Screenshot source: x11");
-    static auto *const grabber = new ScreenGrabber_x11(QCoreApplication::instance());
-    return grabber;
-}
-
-QPixmap ScreenGrabber_x11::grab(const QRect &rect)
-{
-    QScreen *const screen = QGuiApplication::primaryScreen();
-    const QPoint pos = rect.topLeft() - screen->geometry().topLeft(); // positions count from the screen's corner
-    return screen->grabWindow(0, pos.x(), pos.y(), rect.width(), rect.height());
 }

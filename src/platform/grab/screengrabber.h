@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDBusMessage>
 #include <QObject>
 #include <QPixmap>
 
@@ -12,28 +13,19 @@ class ScreenGrabber : public QObject
 public:
     static ScreenGrabber *instance();
 
-    virtual QPixmap grab(const QRect &rect) = 0; // null when it failed
+    // Null when it failed. On Wayland the desktop is asked, and events are delivered until it has answered.
+    virtual QPixmap grab(const QRect &rect) = 0;
     virtual bool supportsHdrColorCorrection();
     virtual void setHdrColorCorrection(bool enabled);
 
 protected:
     explicit ScreenGrabber(QObject *parent);
 
+    // Waits for the answer to this call; no reply when it failed, which is logged, or when the program is to end.
+    static QDBusMessage ask(const QDBusMessage &call);
+
     // Turns the picture that a screenshot service answered into the requested part.
     static QPixmap fitToRect(const QPixmap &pixmap, const QRect &rect);
-};
-
-class ScreenGrabber_x11 : public ScreenGrabber
-{
-    Q_OBJECT
-
-public:
-    static ScreenGrabber_x11 *instance();
-
-    QPixmap grab(const QRect &rect) override;
-
-private:
-    using ScreenGrabber::ScreenGrabber;
 };
 
 enum class ScreenshotSource { X11, KWin, GnomeShell, Portal };
@@ -47,4 +39,5 @@ struct SessionKind
 };
 
 ScreenshotSource screenshotSourceFor(const SessionKind &session);
+QRect toPixels(const QRect &rect, double ratio); // whole ones
 QPixmap fitPixmapToRect(const QPixmap &pixmap, const QRect &rect, const QRect &virtualGeometry);

@@ -1,21 +1,44 @@
 #include "utils/system/session.h"
 
+#include <QDBusConnection>
+#include <QDBusReply>
+#include <QDBusVariant>
 #include <QProcess>
 #include <QRegularExpression>
 
 namespace {
 
-int askGnomeShellVersion()
+// The running shell answers at once.
+QString askGnomeShell()
 {
-    constexpr int longestWait = 30000;
+    constexpr int longestWait = 1000;
+    const QString name = QStringLiteral("org.gnome.Shell");
+    QDBusMessage call =
+        QDBusMessage::createMethodCall(name, QStringLiteral("/org/gnome/Shell"),
+                                       QStringLiteral("org.freedesktop.DBus.Properties"), QStringLiteral("Get"));
+    call << name << QStringLiteral("ShellVersion");
+    const QDBusReply<QDBusVariant> reply = QDBusConnection::sessionBus().call(call, QDBus::Block, longestWait);
+    return reply.isValid() ? reply.value().variant().toString() : QString();
+}
+
+QString askGnomeProgram()
+{
+    constexpr int longestWait = 3000;
     QProcess shell;
     shell.start(QStringLiteral("gnome-shell"), {QStringLiteral("--version")});
     shell.waitForFinished(longestWait);
-    const QString answer = QString::fromUtf8(shell.readAllStandardOutput());
+    return QString::fromUtf8(shell.readAllStandardOutput());
+}
 
-    static const QRegularExpression version(QStringLiteral("GNOME Shell (\\d+)"));
+int askGnomeShellVersion()
+{
+    static const QRegularExpression ofShell(QStringLiteral("^(\\d+)"));
+    static const QRegularExpression ofProgram(QStringLiteral("GNOME Shell (\\d+)"));
+    QRegularExpressionMatch version = ofShell.match(askGnomeShell());
+    if (!version.hasMatch())
+        version = ofProgram.match(askGnomeProgram());
     bool isNumber = false;
-    const int major = version.match(answer).captured(1).toInt(&isNumber);
+    const int major = version.captured(1).toInt(&isNumber);
     return isNumber ? major : -1;
 }
 

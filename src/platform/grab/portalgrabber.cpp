@@ -1,0 +1,66 @@
+#include "platform/grab/portalgrabber.h"
+
+#include "app/applog.h"
+#include "platform/grab/portalrequest.h"
+#include "platform/grab/screenshotrefusal.h"
+
+#include <QCoreApplication>
+#include <QEventLoop>
+#include <QFile>
+#include <QUrl>
+
+ScreenGrabber_wayland *ScreenGrabber_wayland::instance()
+{
+    qInfo("Screenshot source: org.freedesktop.portal.Desktop");
+    static auto *const grabber = new ScreenGrabber_wayland(QCoreApplication::instance());
+    return grabber;
+}
+
+QPixmap ScreenGrabber_wayland::grab(const QRect &rect)
+{
+    if (!waitForTurn())
+        return {};
+    m_isAsking = true;
+    const QString token = QStringLiteral("Corvella_%1").arg(m_nextRequest++);
+    QDBusMessage call = QDBusMessage::createMethodCall(
+        QStringLiteral("org.freedesktop.portal.Desktop"), QStringLiteral("/org/freedesktop/portal/desktop"),
+        QStringLiteral("org.freedesktop.portal.Screenshot"), QStringLiteral("Screenshot"));
+    call << QStringLiteral("x11:")
+         << QVariantMap{{QStringLiteral("interactive"), false}, {QStringLiteral("handle_token"), token}};
+
+    QPixmap picture;
+    PortalRequest request(token);
+    connect(&request, &PortalRequest::ended, this, [this, &picture](uint code, const QVariantMap &values) {
+        picture = takePicture(code, values);
+        m_isAsking = false;
+        emit pictureTaken();
+    });
+    request.send(call);
+    return fitToRect(picture, rect);
+}
+
+// Some portals write every picture to the same file. False when the program is to end meanwhile.
+bool ScreenGrabber_wayland::waitForTurn()
+{
+    if (m_isAsking) {
+        QEventLoop loop;
+        connect(this, &ScreenGrabber_wayland::pictureTaken, &loop, &QEventLoop::quit);
+        loop.exec();
+    }
+    return !m_isAsking;
+}
+
+QPixmap ScreenGrabber_wayland::takePicture(uint code, const QVariantMap &values)
+{
+    const QString uri = values.value(QStringLiteral("uri")).toString();
+    if (code != PortalRequest::succeeded || uri.isEmpty()) {
+        logging::warn("No screenshot response from DBus (maybe cancelled?)");
+        if (code != PortalRequest::cancelled)
+            explainScreenshotRefusal();
+        return {};
+    }
+    const QString file = QUrl(uri).toLocalFile();
+    const QPixmap picture(file);
+    QFile::remove(file);
+    return picture;
+}

@@ -1,0 +1,68 @@
+#include "platform/grab/screenshotrefusal.h"
+
+#include "app/broadcaster.h"
+
+#include <QCoreApplication>
+#include <QDBusConnection>
+#include <QDBusMessage>
+#include <QDBusMetaType>
+#include <QDBusPendingCallWatcher>
+#include <QDBusPendingReply>
+#include <QDBusVariant>
+
+namespace {
+
+using Permissions = QMap<QString, QStringList>; // of each program
+
+const QString permissionName = QStringLiteral("screenshot"); // of the table and of its only entry
+
+QDBusPendingCall callStore(const QString &method, const QVariantList &arguments)
+{
+    QDBusMessage call =
+        QDBusMessage::createMethodCall(QStringLiteral("org.freedesktop.impl.portal.PermissionStore"),
+                                       QStringLiteral("/org/freedesktop/impl/portal/PermissionStore"),
+                                       QStringLiteral("org.freedesktop.impl.portal.PermissionStore"), method);
+    call.setArguments(QVariantList{permissionName, permissionName} + arguments);
+    return QDBusConnection::sessionBus().asyncCall(call);
+}
+
+// Programs that the desktop doesn't know have no name there and share one answer.
+bool isOwnName(const QString &program)
+{
+    return program.isEmpty() || program.contains(QLatin1String("corvella"), Qt::CaseInsensitive);
+}
+
+void tellRefusal(const QStringList &programs)
+{
+    constexpr int msecs = 10000;
+    const auto forget = [programs] {
+        for (const QString &program : programs)
+            callStore(QStringLiteral("DeletePermission"), {program});
+    };
+    showBubble({QCoreApplication::translate("ScreenGrabber", "The desktop refuses screenshots"),
+                QCoreApplication::translate("ScreenGrabber", "It was told so once and doesn't ask again. Click here to "
+                                                             "be asked at the next capture."),
+                QSystemTrayIcon::Warning, msecs, forget});
+}
+
+} // namespace
+
+void explainScreenshotRefusal()
+{
+    qDBusRegisterMetaType<Permissions>();
+    auto *const answer = new QDBusPendingCallWatcher(callStore(QStringLiteral("Lookup"), {}), qApp);
+    QObject::connect(answer, &QDBusPendingCallWatcher::finished, qApp, [answer] {
+        answer->deleteLater();
+        const QDBusPendingReply<Permissions, QDBusVariant> reply = *answer;
+        if (reply.isError())
+            return;
+        const Permissions permissions = reply.argumentAt<0>();
+        QStringList refused;
+        for (auto entry = permissions.begin(); entry != permissions.end(); ++entry) {
+            if (isOwnName(entry.key()) && entry.value().contains(QLatin1String("no")))
+                refused << entry.key();
+        }
+        if (!refused.isEmpty())
+            tellRefusal(refused);
+    });
+}
