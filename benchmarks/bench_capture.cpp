@@ -1,3 +1,4 @@
+#include "platform/grab/x11grabber.h"
 #include "process.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -67,6 +68,21 @@ void BM_startCapture(benchmark::State &state)
     }
 }
 
+// The same after a pause, when the memory of the screenshot has been given back
+void BM_startFirstCapture(benchmark::State &state)
+{
+    Captures captures;
+    for (auto _ : state) {
+        state.PauseTiming();
+        ScreenGrabber_x11::instance()->releaseMemory();
+        state.ResumeTiming();
+        captures.show();
+        state.PauseTiming();
+        captures.copyAndEnd();
+        state.ResumeTiming();
+    }
+}
+
 // One read of the screen
 void BM_startCapture_reference(benchmark::State &state)
 {
@@ -74,6 +90,8 @@ void BM_startCapture_reference(benchmark::State &state)
     for (auto _ : state)
         benchmark::DoNotOptimize(screen->grabWindow(0));
 }
+
+void BM_startFirstCapture_reference(benchmark::State &state) { BM_startCapture_reference(state); }
 
 void BM_fiftyCaptures(benchmark::State &state) { runWholeCaptures(state); }
 
@@ -86,3 +104,5 @@ BENCHMARK(BM_fiftyCaptures_reference)->Unit(benchmark::kMillisecond)->Iterations
 BENCHMARK(BM_fiftyCaptures)->Unit(benchmark::kMillisecond)->Iterations(50);
 BENCHMARK(BM_startCapture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
 BENCHMARK(BM_startCapture)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_startFirstCapture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_startFirstCapture)->Unit(benchmark::kMillisecond)->Iterations(20);

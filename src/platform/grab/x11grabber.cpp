@@ -4,6 +4,14 @@
 #include <QGuiApplication>
 #include <QScreen>
 
+ScreenGrabber_x11::ScreenGrabber_x11(QObject *parent) : ScreenGrabber(parent)
+{
+    using namespace std::chrono_literals;
+    m_releaseTimer.setSingleShot(true);
+    m_releaseTimer.setInterval(2min);
+    connect(&m_releaseTimer, &QTimer::timeout, this, &ScreenGrabber_x11::releaseMemory);
+}
+
 ScreenGrabber_x11 *ScreenGrabber_x11::instance()
 {
     qInfo("Screenshot source: x11");
@@ -13,7 +21,14 @@ ScreenGrabber_x11 *ScreenGrabber_x11::instance()
 
 QPixmap ScreenGrabber_x11::grab(const QRect &rect)
 {
+    m_releaseTimer.start();
     QScreen *const screen = QGuiApplication::primaryScreen();
+    if (screen->devicePixelRatio() == 1.0) {
+        if (const QImage picture = m_memory.read(rect); !picture.isNull())
+            return QPixmap::fromImage(picture);
+    }
     const QPoint pos = rect.topLeft() - screen->geometry().topLeft(); // positions count from the screen's corner
     return screen->grabWindow(0, pos.x(), pos.y(), rect.width(), rect.height());
 }
+
+void ScreenGrabber_x11::releaseMemory() { m_memory.release(); }
