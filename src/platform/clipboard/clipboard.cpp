@@ -1,14 +1,23 @@
 #include "platform/clipboard/clipboard.h"
 
 #include "platform/clipboard/linuxclipboard.h"
+#include "platform/clipboard/waylandclipboard.h"
+#include "utils/system/session.h"
 
 #include <QCoreApplication>
+#include <QFile>
 #include <QMimeData>
 
 Clipboard::Clipboard(QObject *parent) : QObject(parent) {}
 
 // The one place that chooses how the clipboard is reached in this session.
-static Clipboard *createClipboard(QObject *parent) { return new LinuxClipboard(parent); }
+static Clipboard *createClipboard(QObject *parent)
+{
+    // GNOME shares its clipboard with programs like this one.
+    if (isWaylandSession() && !isGnomeDesktop() && QFile::exists(WaylandClipboard::helperPath()))
+        return new WaylandClipboard(parent);
+    return new LinuxClipboard(parent);
+}
 
 Clipboard *Clipboard::instance()
 {

@@ -1,0 +1,66 @@
+#include "clipboardservice.h"
+
+#include <KSystemClipboard>
+#include <QBuffer>
+#include <QImage>
+#include <QMimeData>
+
+namespace {
+
+const QString pngKey = QStringLiteral("corvella/png");
+const QString pngFormat = QStringLiteral("image/png");
+const QString serialKey = QStringLiteral("corvella/id");
+
+// Pictures that others offer in another format only.
+QByteArray toPng(const QImage &image)
+{
+    QByteArray png;
+    QBuffer buffer(&png);
+    image.save(&buffer, "png");
+    return png;
+}
+
+} // namespace
+
+ClipboardService::ClipboardService()
+{
+    connect(KSystemClipboard::instance(), &KSystemClipboard::changed, this, [this](QClipboard::Mode mode) {
+        if (mode == QClipboard::Clipboard && !m_isOwnChange)
+            ++m_serial;
+    });
+}
+
+int ClipboardService::setMimeData(const QVariantMap &content)
+{
+    auto *const data = new QMimeData;
+    for (auto entry = content.begin(); entry != content.end(); ++entry)
+        data->setData(entry.key() == pngKey ? pngFormat : entry.key(), entry.value().toByteArray());
+    m_isOwnChange = true;
+    KSystemClipboard::instance()->setMimeData(data, QClipboard::Clipboard);
+    m_isOwnChange = false;
+    return ++m_serial;
+}
+
+QVariantMap ClipboardService::mimeData(int knownSerial)
+{
+    QVariantMap content{{serialKey, m_serial}};
+    if (knownSerial == m_serial)
+        return content;
+    const QMimeData *const data = KSystemClipboard::instance()->mimeData(QClipboard::Clipboard);
+    if (!data)
+        return content;
+
+    for (const QString &format : {QStringLiteral("text/uri-list"), QStringLiteral("application/x-color")}) {
+        if (data->hasFormat(format))
+            content.insert(format, data->data(format));
+    }
+    if (data->hasHtml())
+        content.insert(QStringLiteral("text/html"), data->html());
+    if (data->hasText())
+        content.insert(QStringLiteral("text/plain"), data->text());
+    if (data->hasFormat(pngFormat))
+        content.insert(pngKey, data->data(pngFormat));
+    else if (data->hasImage())
+        content.insert(pngKey, toPng(data->imageData().value<QImage>()));
+    return content;
+}
