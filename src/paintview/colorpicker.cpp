@@ -42,7 +42,7 @@ template <typename Value> Value setting(const QString &key) { return Settings::i
 } // namespace
 
 ColorPicker::ColorPicker(QWidget *parent, const QFont &font, const QFont &tipsFont)
-    : QWidget(parent, Qt::Window | Qt::BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
+    : QWidget(parent, Qt::Tool | Qt::BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
                           Qt::WindowTransparentForInput | Qt::NoDropShadowWindowHint),
       m_pixelScale(setting<int>(keys::interfaceMagnifierPixelScale)), m_uiScale(::uiScale),
       m_showGrid(setting<bool>(keys::interfaceShowMagnifierGridLines)),

@@ -9,6 +9,7 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/x11/keyboardhold.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -45,7 +46,7 @@ constexpr double controlsGap = 6; // between the on-canvas buttons, the area and
 
 Snipper::Snipper(QWidget *parent)
     : PaintView(parent, true, true, true, false, toolbarFlags), m_geometryGuard(new GeometryGuard(this)),
-      m_windowPicker(new WindowPicker(ThreadedWindowDetector::instance(), this))
+      m_windowPicker(new WindowPicker(ThreadedWindowDetector::instance(), this)), m_keyboard(new KeyboardHold(this))
 {
     setWindowFlags(captureFlags);
     setWindowTitle(windowTitleForKind(windowkind::capture));

@@ -18,6 +18,7 @@ class AreaMarkers;
 class AxisLineItem;
 class CornerTipItem;
 class GeometryGuard;
+class KeyboardHold;
 class MaskItem;
 class QTimer;
 struct CustomSnipArgs;
@@ -303,6 +304,7 @@ private:
     bool wantsOutputSound(DestinationFlags flags) const;
     bool autoSaveApplies() const;
     QImage renderArea();
+    QImage renderPixels(const QRect &region);
     void completeOutput(const RunningOutput &output, const QImage &image);
     void cancelOutput(const RunningOutput &output);
     void continueByHand();
@@ -369,6 +371,7 @@ private:
 
     GeometryGuard *m_geometryGuard;
     WindowPicker *m_windowPicker;
+    KeyboardHold *m_keyboard;
 
     State m_state = State::Idle;
     std::shared_ptr<Capture> m_capture = std::make_shared<Capture>(); // never null, as the view is always asked

@@ -8,6 +8,7 @@
 #include "paintview/maskitem.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
+#include "platform/x11/keyboardhold.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -347,17 +348,10 @@ void Snipper::appear()
 }
 
 // No window manager gives this window the keyboard.
-void Snipper::takeFocus()
-{
-    activateWindow();
-    giveKeyboardTo(winId());
-    // Qt takes note of a lost focus only after a while, and then misses that a window was hidden and shown meanwhile.
-    if (QGuiApplication::focusWindow() == windowHandle() && !isActiveWindow())
-        QApplication::setActiveWindow(this);
-}
+void Snipper::takeFocus() { m_keyboard->take(); }
 
 // Some window managers do it themselves when this window is hidden.
-void Snipper::returnKeyboard() { giveKeyboardTo(m_capture->formerKeyboardWindow); }
+void Snipper::returnKeyboard() { m_keyboard->giveBack(m_capture->formerKeyboardWindow); }
 
 // A window that opens below the capture gets the keyboard, and what the user types would go there unseen. With the
 // pointer somewhere else the user has chosen another window.

@@ -4,6 +4,7 @@
 #include "app/applog.h"
 #include "paintbar/paintbar.h"
 #include "paintview/maskitem.h"
+#include "platform/grab/screengrabber.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -13,6 +14,7 @@
 #include "utils/system/soundplayer.h"
 
 #include <QDateTime>
+#include <QPainter>
 
 struct Snipper::RunningOutput
 {
@@ -138,9 +140,27 @@ bool Snipper::autoSaveApplies() const { return m_settings.autoSave && !m_capture
 QImage Snipper::renderArea()
 {
     const SceneDisplayFlagsGuard guard(this, PaintScene::ShowAnnotations);
-    const QImage image = grabRegion(m_capture->area).toImage();
+    const bool isFiner = m_state != State::Idle && m_capture->screenshot.devicePixelRatio() != appDevicePixelRatio;
+    const QImage image = isFiner ? renderPixels(m_capture->area) : grabRegion(m_capture->area).toImage();
     if (image.isNull())
         logging::warn("There is no picture of the area");
+    return image;
+}
+
+// In the pixels of the screenshot, of which a scaled Wayland desktop has more than the capture.
+QImage Snipper::renderPixels(const QRect &region)
+{
+    const double ratio = m_capture->screenshot.devicePixelRatio();
+    const QRect part = region.translated(-m_capture->desktopRect.topLeft());
+    const QRect pixels = toPixels(part, ratio);
+    QImage image(pixels.size(), QImage::Format_ARGB32_Premultiplied);
+    image.setDevicePixelRatio(ratio);
+    image.fill(Qt::transparent);
+
+    constexpr QMargins rim(1, 1, 1, 1); // else a border of half a pixel stays empty
+    const QRectF place(part.topLeft() - QPointF(pixels.topLeft()) / ratio, part.size());
+    QPainter painter(&image);
+    render(&painter, place.marginsAdded(rim), part.marginsAdded(rim));
     return image;
 }
 

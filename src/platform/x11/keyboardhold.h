@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QObject>
+#include <QWidget>
+
+// Gives the keyboard to a window that no window manager looks after. Wayland desktops don't do it by themselves, and
+// each needs its own detour. The window owns it.
+class KeyboardHold : public QObject
+{
+    Q_OBJECT
+
+public:
+    explicit KeyboardHold(QWidget *window);
+
+    void take();               // the window is shown
+    void giveBack(WId former); // 0: to the window under the pointer
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+private:
+    void takeFromWindowManager();
+    void takeThroughHelper();
+    void followHelper();
+    void followDeactivation();
+    void takeBack();
+    void letGo();
+    void grab();
+    void release();
+
+    QWidget *m_window;
+    QWidget *m_helper = nullptr; // a child window
+    bool m_isHeld = false;
+};
