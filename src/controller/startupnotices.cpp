@@ -5,6 +5,7 @@
 #include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/system/session.h"
 
 #include <QCoreApplication>
 
@@ -17,9 +18,12 @@ void notifyFirstRun(const QString &snipKey)
     if (!Settings::instance()->value(keys::firstRun).toBool())
         return;
     Settings::instance()->setValue(keys::firstRun, false);
-    const QString message = snipKey.isEmpty()
-                                ? Corvella::tr("Click the tray icon to take a screenshot.")
-                                : Corvella::tr("Press %1 or click the tray icon to take a screenshot.").arg(snipKey);
+    QString message = Corvella::tr("Press %1 or click the tray icon to take a screenshot.").arg(snipKey);
+    if (isWaylandSession()) // keys of most windows don't reach the program there
+        message = Corvella::tr("Click the tray icon to take a screenshot, or let a key of your desktop run this "
+                               "command: corvella snip");
+    else if (snipKey.isEmpty())
+        message = Corvella::tr("Click the tray icon to take a screenshot.");
     showBubble({Corvella::tr("Corvella is running"), message, QSystemTrayIcon::Information, 6000, {}});
 }
 
