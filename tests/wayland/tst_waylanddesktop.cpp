@@ -1,0 +1,218 @@
+#include "platform/clipboard/clipboard.h"
+#include "platform/grab/screengrabber.h"
+#include "support/capture.h"
+#include "support/testsettings.h"
+#include "utils/images/imageencoding.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QMimeData>
+#include <QProcess>
+#include <QScreen>
+#include <QTemporaryDir>
+#include <QtTest>
+
+#include <linux/input-event-codes.h>
+
+// Runs in a real Wayland desktop, with the window of another program below. Keys and clicks come from outside, as those
+// of a user do: the desktop decides who gets them.
+class TestWaylandDesktop : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void cleanupTestCase();
+    void pictureHasThePixelsOfTheScreen();
+    void captureHasTheKeyboard();
+    void enterCopiesTheArea();
+    void clipboardBothWays();
+    void textOfAnOwnFieldReachesOthers();
+    void scaledDesktopKeepsItsPixels();
+
+private:
+    // The picture that the other program shows
+    static QImage screenPicture()
+    {
+        QImage image(QGuiApplication::primaryScreen()->size(), QImage::Format_RGB32);
+        for (int y = 0; y < image.height(); ++y) {
+            for (int x = 0; x < image.width(); ++x)
+                image.setPixel(x, y, qRgb(x % 256, y % 256, 16 * (x / 256) + y / 256));
+        }
+        return image;
+    }
+
+    void act(const QByteArrayList &actions)
+    {
+        for (const QByteArray &action : actions) {
+            m_user.write(action + '\n');
+            QVERIFY(QTest::qWaitFor([this] { return m_user.canReadLine(); }));
+            QCOMPARE(m_user.readLine(), "done\n");
+        }
+    }
+    static QByteArray key(int code) { return "key " + QByteArray::number(code); }
+
+    QRect copyAreaByEnter();
+
+    QByteArray otherProgramHas()
+    {
+        m_seen += m_other.readAllStandardOutput();
+        return m_seen;
+    }
+
+    static QByteArray pasted(const QString &type)
+    {
+        QProcess process;
+        process.start("wl-paste", {"-n", "-t", type});
+        const bool ended = QTest::qWaitFor([&] { return process.state() == QProcess::NotRunning; }, 10000);
+        return ended ? process.readAllStandardOutput() : QByteArray("wl-paste hangs");
+    }
+    static QImage pastedPicture()
+    {
+        return QImage::fromData(pasted("image/png")).convertToFormat(QImage::Format_RGB32);
+    }
+    static void copyElsewhere(const QString &type, const QByteArray &data)
+    {
+        QProcess process;
+        process.start("wl-copy", {"-t", type});
+        process.write(data);
+        process.closeWriteChannel();
+        QVERIFY(QTest::qWaitFor([&] { return process.state() == QProcess::NotRunning; }, 10000));
+    }
+
+    QTemporaryDir m_folder;
+    QProcess m_user;
+    QProcess m_other;
+    QByteArray m_seen;
+    std::unique_ptr<DrivenSnipper> m_snipper;
+};
+
+void TestWaylandDesktop::initTestCase()
+{
+    initTestSettings(m_folder.path());
+    m_user.start(USER_INPUT, QStringList());
+    m_other.start(NATIVE_WINDOW, QStringList());
+    const QRect desktop = QGuiApplication::primaryScreen()->virtualGeometry();
+    const auto isCovered = [&] {
+        return ScreenGrabber::instance()->grab(desktop).toImage().pixelColor(99, 99) == QColor(99, 99, 0);
+    };
+    QTRY_VERIFY_WITH_TIMEOUT(isCovered(), 20000);
+    act({"move 300 300", "press", "release"});
+    QTRY_VERIFY(otherProgramHas().contains("focus"));
+    m_snipper = std::make_unique<DrivenSnipper>();
+}
+
+void TestWaylandDesktop::cleanupTestCase()
+{
+    m_snipper.reset();
+    for (QProcess *process : {&m_user, &m_other}) {
+        process->kill();
+        process->waitForFinished();
+    }
+}
+
+void TestWaylandDesktop::pictureHasThePixelsOfTheScreen()
+{
+    const QRect desktop = QGuiApplication::primaryScreen()->virtualGeometry();
+    const QImage expected = screenPicture();
+    const auto withoutCorner = [](const QImage &image) { return image.copy(0, 0, image.width(), image.height() - 9); };
+    act({"move " + QByteArray::number(desktop.right()) + ' ' + QByteArray::number(desktop.bottom())});
+    QTRY_COMPARE(withoutCorner(ScreenGrabber::instance()->grab(desktop).toImage()), withoutCorner(expected));
+    const QRect part(301, 77, 211, 133);
+    QCOMPARE(ScreenGrabber::instance()->grab(part).toImage(), expected.copy(part));
+}
+
+void TestWaylandDesktop::captureHasTheKeyboard()
+{
+    for (int round = 0; round < 2; ++round) {
+        m_seen.clear();
+        m_snipper->start();
+        QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+        QTRY_VERIFY(m_snipper->isActiveWindow());
+        QTest::qWait(300); // the desktop moves the focus in several steps
+        act({key(KEY_ESC)});
+        QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+        QTRY_VERIFY(otherProgramHas().contains("focus"));
+        act({key(KEY_B)});
+        QTRY_VERIFY(otherProgramHas().contains("key " + QByteArray::number(Qt::Key_B)));
+        QVERIFY(!otherProgramHas().contains("key " + QByteArray::number(Qt::Key_Escape)));
+    }
+}
+
+QRect TestWaylandDesktop::copyAreaByEnter()
+{
+    act({"move 900 600"}); // some desktops have the pointer in their pictures
+    m_snipper->start();
+    if (!m_snipper->waitFor(Snipper::State::Hovering) ||
+        !QTest::qWaitFor([this] { return m_snipper->isActiveWindow(); }))
+        return {};
+    act({"move 200 150", "press"});
+    for (int i = 0; i <= 200; i += 10) // a larger step could end on the magnifier
+        act({"move " + QByteArray::number(200 + i) + ' ' + QByteArray::number(150 + i)});
+    act({"release"});
+    if (!m_snipper->waitFor(Snipper::State::Selected))
+        return {};
+    const QRect area = m_snipper->area();
+    act({key(KEY_ENTER)});
+    return m_snipper->waitFor(Snipper::State::Idle) ? area : QRect();
+}
+
+void TestWaylandDesktop::enterCopiesTheArea()
+{
+    const QRect area = copyAreaByEnter();
+    QVERIFY(area.width() > 150 && area.height() > 150);
+    QTRY_COMPARE(pastedPicture(), screenPicture().copy(area));
+}
+
+void TestWaylandDesktop::clipboardBothWays()
+{
+    Clipboard *clipboard = Clipboard::instance();
+    clipboard->setText("grün");
+    QTRY_COMPARE(pasted("text/plain;charset=utf-8"), "grün");
+    QCOMPARE(clipboard->text(), "grün");
+    QVERIFY(clipboard->ownsClipboard());
+
+    copyElsewhere("text/plain;charset=utf-8", "blau");
+    QTRY_COMPARE(clipboard->text(), "blau");
+    QVERIFY(!clipboard->ownsClipboard());
+
+    const QImage picture = screenPicture().copy(0, 0, 60, 40);
+    copyElsewhere("image/png", encodeImageData(picture, DataEncoding::Raw));
+    QTRY_COMPARE(clipboard->image().convertToFormat(QImage::Format_RGB32), picture);
+
+    auto *data = new QMimeData;
+    data->setText("#123456");
+    data->setImageData(picture);
+    data->setColorData(QColor("#123456"));
+    clipboard->setMimeData(data);
+    QTRY_COMPARE(pasted("text/plain;charset=utf-8"), "#123456");
+    QCOMPARE(clipboard->image().size(), picture.size());
+    QCOMPARE(clipboard->mimeData()->colorData().value<QColor>(), QColor("#123456"));
+}
+
+// Text fields copy through the framework.
+void TestWaylandDesktop::textOfAnOwnFieldReachesOthers()
+{
+    QGuiApplication::clipboard()->setText("of a field");
+    QTRY_COMPARE(Clipboard::instance()->text(), "of a field");
+    QCOMPARE(pasted("text/plain;charset=utf-8"), "of a field");
+}
+
+void TestWaylandDesktop::scaledDesktopKeepsItsPixels()
+{
+    if (!qEnvironmentVariableIsSet("SWAYSOCK"))
+        QSKIP("Only sway changes its scale by a command");
+    QCOMPARE(QProcess::execute("swaymsg", {"-q", "output * scale 1.25"}), 0);
+    const QRect desktop(0, 0, 1024, 640);
+    QTRY_COMPARE(QGuiApplication::primaryScreen()->geometry(), desktop);
+    QTRY_COMPARE(ScreenGrabber::instance()->grab(desktop).devicePixelRatio(), 1.25);
+    const QRect area = copyAreaByEnter();
+    QVERIFY(area.width() > 100 && area.height() > 100);
+    QImage expected = ScreenGrabber::instance()->grab(area).toImage();
+    expected.setDevicePixelRatio(1);
+    QCOMPARE(expected.width(), qRound(area.right() * 1.25 + 1.25) - qRound(area.left() * 1.25));
+    QTRY_COMPARE(pastedPicture(), expected);
+}
+
+QTEST_MAIN(TestWaylandDesktop)
+#include "tst_waylanddesktop.moc"
