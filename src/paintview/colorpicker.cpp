@@ -162,6 +162,7 @@ bool ColorPicker::showFor(PaintView *view)
     if (view == m_view)
         return true;
     m_view = view;
+    followSettings();
     if (!view->wantsColorPicker()) {
         hide();
         return false;
@@ -174,6 +175,21 @@ bool ColorPicker::showFor(PaintView *view)
             hide(); // a view that is still followed couldn't ask again
     });
     return true;
+}
+
+// They may have changed since the last time.
+void ColorPicker::followSettings()
+{
+    showGridLines(setting<bool>(keys::interfaceShowMagnifierGridLines));
+    if (const int scale = setting<int>(keys::interfaceMagnifierPixelScale); scale != m_pixelScale)
+        setPixelScale(scale);
+    if (const bool isShown = setting<bool>(keys::interfaceShowCoordinate); isShown != m_showCoordinate)
+        enableCoordinate(isShown);
+    if (const bool areShown = setting<bool>(keys::interfaceShowMagnifierTips); areShown != m_showTips)
+        enableTips(areShown);
+    const auto values = colorValueFormatsFromText(setting<QString>(keys::interfaceColorValues));
+    if (values != m_colorValues)
+        setColorValues(values);
 }
 
 void ColorPicker::hide()

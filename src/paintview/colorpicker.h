@@ -56,6 +56,7 @@ protected:
 
 private:
     void buildForm(const QFont &tipsFont);
+    void followSettings();
     int cell() const; // the side of a magnified pixel
     void placeNearCursor(const QPoint &cursor, const QRect &controls, const QList<QRect> &bars);
     void updateCoordinates(const QPoint &cursor);

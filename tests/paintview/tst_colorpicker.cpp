@@ -273,7 +273,7 @@ void TestColorPicker::switchesTheFormat()
 
 void TestColorPicker::copiesTheColor()
 {
-    m_picker->setColorValues({ColorValue::Hex});
+    Settings::instance()->setValue(keys::interfaceColorValues, "HEX");
     m_picker->showFor(m_view.get());
     QVERIFY(m_picker->sendColorToClipboard());
     const QMimeData *data = Clipboard::instance()->mimeData();

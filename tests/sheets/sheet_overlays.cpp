@@ -4,6 +4,7 @@
 #include "paintview/maskitem.h"
 #include "paintview/snipbuttons.h"
 #include "settings/globals.h"
+#include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/axisitems.h"
 #include "snipper/cornertipitem.h"
@@ -148,7 +149,7 @@ QImage capturePicture(bool rounded)
     QApplication::processEvents();
     QImage image = view.grab().toImage();
     ColorPicker picker(nullptr, monospaceFont(0.9), interfaceFont(0.9));
-    picker.setColorValues(rounded ? QList{ColorValue::Rgb, ColorValue::Hex, ColorValue::Hsv} : QList{ColorValue::Hex});
+    Settings::instance()->setValue(keys::interfaceColorValues, rounded ? "RGB,HEX,HSV" : "HEX");
     picker.showFor(&view);
     QApplication::processEvents();
     QPainter painter(&image);
