@@ -6,9 +6,12 @@
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
 #include "controller/notices.h"
+#include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "hotkey/hotkeyregistry.h"
+#include "paintbar/paintbar.h"
+#include "paster/paster.h"
 #include "paster/pastesources.h"
 #include "preferences/optionsdialog.h"
 #include "settings/keys.h"
@@ -197,8 +200,20 @@ void Corvella::switchHotCorners(CmdMode mode)
 
 void Corvella::openPreferences()
 {
-    if (!m_preferences)
+    if (!m_preferences) {
         m_preferences = new OptionsDialog(this);
+        m_preferences->applyPalette = [this](const QList<QColor> &colors, bool pinned) {
+            QList<PaintView *> views{captureWindow()};
+            if (pinned) {
+                const QList<Paster *> windows = m_pinnedWindows->windows();
+                views = QList<PaintView *>(windows.begin(), windows.end());
+            }
+            for (const PaintView *view : std::as_const(views)) {
+                if (view->paintBar())
+                    view->paintBar()->setCandidateColors(colors);
+            }
+        };
+    }
     m_preferences->show();
 }
 
