@@ -148,12 +148,7 @@ void OptionsDialog::retranslateUi()
 void OptionsDialog::retranslateUiExtra()
 {
     setWindowTitle(tr("Preferences"));
-    for (auto *box : findChildren<QSpinBox *>()) {
-        if (box->toolTip().isEmpty())
-            box->setToolTip(QStringLiteral("%1 - %2").arg(box->minimum()).arg(box->maximum()));
-    }
-    ui->pb_qsHint->setToolTip(tr("Quick save writes the image into this folder without asking."));
-    ui->pb_textCopyHint->setToolTip(tr("Copies the text of a pinned text, or the path of a pinned file."));
+    explainControls();
     ui->lb_superSnip->setText(tr("Mouse drag:"));
     const QString keyLink = tr("* Get the keys from %1");
     const auto link = [](const char *address) { return QStringLiteral("<a href=\"https://%1\">%1</a>").arg(address); };
@@ -162,6 +157,41 @@ void OptionsDialog::retranslateUiExtra()
     ui->lb_getOcrSpaceApiKey->setText(keyLink.arg(link("ocr.space/ocrapi")));
     updatePaletteMenu();
     retranslateAbout();
+}
+
+// Where the texts of the form leave a question
+void OptionsDialog::explainControls()
+{
+    const QString pattern = tr("$yyyy-MM-dd$ stands for the date and %title% for the title of the window.");
+    const std::pair<QWidget *, QString> tips[]{
+        {ui->pb_qsHint, tr("Quick save writes the image here without asking.")},
+        {ui->label_34, pattern},
+        {ui->label_21, pattern},
+        {ui->label_49, pattern},
+        {ui->pb_textCopyHint, tr("Copies the text or the path that the image was made from.")},
+        {ui->cb_copyWithoutSharp, tr("Copy 3C76F4 in place of #3C76F4.")},
+        {ui->cb_noAuxiliaryLines, tr("Never show lines from the edges of the area to those of the screen.")},
+        {ui->cb_showSnipTips, tr("Show which keys can be pressed.")},
+        {ui->cb_loopAreas, tr("After the oldest area comes the latest again.")},
+        {ui->cb_recordUnsavedScreenshots, tr("Also record what was neither saved nor copied.")},
+        {ui->cb_noScrolling, tr("The mouse wheel changes neither the selected window nor the width of pens.")},
+        {ui->cb_ignoreSimulatedCopyCommand, tr("Dictionaries press Ctrl + C to read the selected text.")},
+        {ui->cb_pinOverDesktops, tr("Image windows stay when you switch to another desktop.")},
+        {ui->sp_maxWindowSize, tr("The longer side of an image window, in pixels.")},
+        {ui->sp_hotCornerDelay, tr("How long the pointer must stay in the corner.")},
+        {ui->sp_hotCornerTimerInterval, tr("How often the position of the pointer is checked.")},
+        {ui->sp_updateInterval, tr("Hours between two checks.")},
+    };
+    for (const auto &[widget, tip] : tips)
+        widget->setToolTip(tip);
+
+    const QList<QSpinBox *> boxes = findChildren<QSpinBox *>();
+    for (QSpinBox *box : boxes) {
+        const QString maximum = QString::number(box->maximum());
+        const QString range = tr("Range: %1 - %2").arg(box->minimum()).arg(maximum);
+        if (!box->toolTip().contains(maximum))
+            box->setToolTip(QStringLiteral("%1\n%2").arg(box->toolTip(), range).trimmed());
+    }
 }
 
 void OptionsDialog::follow(const QString &key, const std::function<void()> &show)

@@ -7,9 +7,11 @@
 #include <memory>
 
 class MouseActionEdit;
+class QComboBox;
 class QPushButton;
 class TabFitter;
 class Ui_optionsdialog;
+struct Choice;
 using Ui_OptionsDialog = Ui_optionsdialog;
 
 // The preferences window, with one source file for each group of pages. Made when it is first opened, owned by the
@@ -48,6 +50,7 @@ private:
     void hideUnsupportedWidgets();
     void setupHelpButtons();
     void retranslateUiExtra(); // the texts that aren't in the form
+    void explainControls();
     // Shows a setting now and after each change, in controls that the binder can't serve.
     void follow(const QString &key, const std::function<void()> &show);
     void setupPlayButton(QPushButton *button, const QString &soundKey);
@@ -84,6 +87,8 @@ private:
     bool checkFileName(const QString &pattern);
     void updateNamePreviews();
     void initOcrOptions();
+    void bindOcrService(int provider, const QString &apiKey, QComboBox *apis, const QList<Choice> &choices,
+                        const QString &languageKey, QComboBox *languages);
     void showProviderPage();
     void updateTesseractPreview();
 

@@ -7,6 +7,7 @@
 #include "utils/text/webtext.h"
 
 #include <QDate>
+#include <QScreen>
 #include <QTextDocument>
 
 namespace {
@@ -37,7 +38,8 @@ void OptionsDialog::retranslateAbout()
     ui->lb_version->setText(QStringLiteral("%1 (2026.01.18)").arg(QCoreApplication::applicationVersion()));
     ui->lb_copyright->setText(tr("Copyright © %1 %2").arg(qMax(firstYear, QDate::currentDate().year())).arg(credit));
     ui->lb_qt->setText(QStringLiteral("Qt %1").arg(qVersion()));
-    setLabelIcon(ui->lb_heart, icons::heart(), scaled(12));
+    setLabelIcon(ui->lb_heart, icons::heart(0, QColor(0xe5, 0x39, 0x35)), scaled(12));
+    ui->noticeBoard->setMinimumHeight(qMin(scaled(230), screen()->availableSize().height() / 3));
     updateHtmlStyle();
 }
 

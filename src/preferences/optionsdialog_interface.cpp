@@ -13,6 +13,7 @@
 #include <QClipboard>
 #include <QMenu>
 #include <QMessageBox>
+#include <QTimer>
 
 namespace {
 
@@ -47,7 +48,11 @@ void storePalette(const QList<QColor> &colors, bool makeCurrent)
 
 void OptionsDialog::initInterfaceOptions()
 {
-    SettingBinder::bindFont(keys::interfaceFont, ui->pb_interfaceFont, ui->pb_restoreInterface_general);
+    SettingBinder::bindFont(keys::interfaceFont, ui->pb_interfaceFont, ui->pb_restoreInterface_general,
+                            SettingBinder::acceptAll, [this] {
+                                if (isVisible()) // once the program has the new font
+                                    QTimer::singleShot(0, this, &OptionsDialog::fitSize);
+                            });
     const SettingRow general[]{
         {keys::interfaceThemeColor, ui->pb_themeColor, Alpha::Offered},
         SettingRow(keys::interfaceTrayColor, ui->pb_trayColor, Alpha::Opaque).andThen([this] { showTrayMode(); }),

@@ -11,7 +11,7 @@ enum class Alpha { Opaque, Offered };
 enum class Store { AtOnce, WhenDone }; // with each step, or when the box is left
 struct Choice                          // of a combo box
 {
-    int value;
+    QVariant value;
     const char *text; // marked for translation
 };
 

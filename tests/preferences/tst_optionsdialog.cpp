@@ -4,24 +4,31 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/colordialog.h"
+#include "support/dialogs.h"
 #include "support/longtexts.h"
 #include "support/testsettings.h"
+#include "utils/files/pathutils.h"
 #include "utils/system/screens.h"
 
 #include <QAbstractButton>
 #include <QApplication>
+#include <QBuffer>
 #include <QCheckBox>
 #include <QComboBox>
 #include <QGroupBox>
 #include <QLabel>
 #include <QLineEdit>
+#include <QMessageBox>
 #include <QProcess>
 #include <QRadioButton>
 #include <QScrollArea>
+#include <QSettings>
 #include <QSpinBox>
 #include <QStackedWidget>
 #include <QTabWidget>
 #include <QTest>
+#include <QWheelEvent>
 
 namespace {
 
@@ -69,6 +76,67 @@ QVariant otherValue(const Option &option, const QVariant &value)
 
 } // namespace
 
+// Settings without a control: kept by the program itself, shown elsewhere, or for those who edit the file
+const QStringList otherGroups{"Annotate", "Hotkey", "Internal", "Log", "Misc"};
+const QStringList otherKeys{
+    "first_run",
+    "font_dialog_size",
+    "gpu_acceleration",
+    "history_dir",
+    "language",
+    "last_save_folder",
+    "last_save_suffix",
+    "read_tips",
+    "Control/tray_miday_middle_click",
+    "Hotkey2/allow_simple_hotkeys",
+    "Hotkey2/exchange_wasd_and_arrow_keys",
+    "Interface/auto_theme_color",
+    "Interface/color_space",
+    "Interface/color_values",
+    "Interface/hide_output_options",
+    "Interface/hide_tray_icon",
+    "Interface/palette",
+    "OCR/mac_lang",
+    "OCR/sound_file",
+    "OCR/win_lang",
+    "Output/auto_alpha_channel_removal",
+    "Output/border_color",
+    "Output/border_width",
+    "Output/commands",
+    "Output/copy_as_file_trigger",
+    "Output/copy_as_windows_bitmap_for_paste",
+    "Output/image_quality_bmp",
+    "Output/image_quality_jpeg",
+    "Output/image_quality_jpg",
+    "Output/image_quality_png",
+    "Output/image_quality_webp",
+    "Output/shadow_color",
+    "Output/shadow_width",
+    "Paste/debug_html",
+    "Paste/disable_frame_resize",
+    "Paste/force_html_wrap",
+    "Paste/include_active_window_for_multiselection",
+    "Paste/magnetic_attach_threshold",
+    "Paste2/custom_background_color",
+    "Snip/animated_region_transition",
+    "Snip/anchors_threshold",
+    "Snip/color_color",
+    "Snip/corner_radius",
+    "Snip/crashes",
+    "Snip/ctrl_c_min_interval",
+    "Snip/custom_snip_args",
+    "Snip/draw_outside_area",
+    "Snip/hdr_color_correction",
+    "Snip/preset_regions",
+    "Snip/preset_sizes",
+    "Update/changelog",
+    "Update/fake_version",
+    "Update/force_feed",
+    "Update/last_feed",
+    "Update/last_upack",
+    "Update/status",
+};
+
 class TestOptionsDialog : public QObject
 {
     Q_OBJECT
@@ -79,6 +147,12 @@ private slots:
     void bindsEveryControl();
     void bindsEverySetting();
     void showsAndRestores();
+    void leavesForeignFilesAlone_data();
+    void leavesForeignFilesAlone();
+    void switchesTheSettingsFile();
+    void keepsTheBackgroundWithoutAColor();
+    void leavesTheWheelToThePage();
+    void switchesHotCorners();
     void showsPagesWhole();
     void showsPagesWholeWhenScaled_data();
     void showsPagesWholeWhenScaled();
@@ -90,6 +164,7 @@ void TestOptionsDialog::initTestCase()
     Settings::instance()->addDefault(keys::config, "config.ini");
     Settings::instance()->addDefault(keys::logLevel, 2);
     initTestSettings(QDir::tempPath());
+    configPathText = "config.ini";
     connect(Settings::instance(), &Settings::settingUpdated, SettingBinder::instance(),
             &SettingBinder::onSettingUpdated);
 }
@@ -110,17 +185,16 @@ void TestOptionsDialog::keepsTheSettingsFile()
 void TestOptionsDialog::bindsEveryControl()
 {
     // Bound in another way
-    const QStringList others{"cbb_language",       "cbb_colorBoardCanditateSize",
-                             "rb_defaultTray",     "rb_colorfulTray",
-                             "rb_customTray",      "rb_copyAsFile_always",
-                             "rb_copyAsFile_off",  "rb_copyAsFile_shortcut",
-                             "le_fileNamePreview", "le_quickSavePreview",
-                             "le_autoSavePreview", "le_tesseract_preview",
-                             "mae_superSnip",      "cbb_superSnip",
-                             "cbb_winLang",        "cbb_macLang",
-                             "cbb_baiduOcrApi",    "cbb_baiduLang",
-                             "cbb_tencentOcrApi",  "cbb_tencentLang",
-                             "cbb_ocrspaceApi",    "cbb_ocrspaceLang"};
+    const QStringList others{
+        "cbb_language",       "cbb_colorBoardCanditateSize",
+        "rb_defaultTray",     "rb_colorfulTray",
+        "rb_customTray",      "rb_copyAsFile_always",
+        "rb_copyAsFile_off",  "rb_copyAsFile_shortcut",
+        "le_fileNamePreview", "le_quickSavePreview",
+        "le_autoSavePreview", "le_tesseract_preview",
+        "mae_superSnip",      "cbb_superSnip",
+        "cbb_winLang",        "cbb_macLang",
+    };
     OptionsDialog dialog;
     QSet<QObject *> bound;
     for (const Option &option : std::as_const(SettingBinder::options))
@@ -143,20 +217,18 @@ void TestOptionsDialog::bindsEveryControl()
     }
 }
 
-void TestOptionsDialog::bindsEverySetting() {}
+void TestOptionsDialog::bindsEverySetting()
+{
+    OptionsDialog dialog;
+    const QStringList known = Settings::instance()->keys;
+    for (const QString &key : known) {
+        if (!otherGroups.contains(key.section('/', 0, 0)) && !otherKeys.contains(key))
+            QVERIFY2(SettingBinder::options.contains(key), qUtf8Printable(key));
+    }
+}
 
 void TestOptionsDialog::showsAndRestores()
 {
-    const QStringList notRestored{keys::config,
-                                  keys::ocrPlaySound,
-                                  keys::ocrProvider,
-                                  keys::ocrBaiduApiKey,
-                                  keys::ocrBaiduSecretKey,
-                                  keys::ocrTencentSecretId,
-                                  keys::ocrTencentSecretKey,
-                                  keys::ocrOcrspaceApiKey,
-                                  keys::ocrTesseractExecutable,
-                                  keys::ocrTesseractOptions};
     Settings *settings = Settings::instance();
     OptionsDialog dialog;
     const QStringList bound = SettingBinder::options.keys();
@@ -166,6 +238,8 @@ void TestOptionsDialog::showsAndRestores()
         const Option option = SettingBinder::options.value(key);
         const QVariant before = shownValue(option);
         const QVariant other = otherValue(option, settings->value(key));
+        if (!other.isValid())
+            continue; // a language of a service that knows only one
         settings->setValue(key, other);
         QVERIFY2(settings->value(key) == other, qUtf8Printable(key));
         QVERIFY2(shownValue(option) != before, qUtf8Printable(key));
@@ -176,10 +250,94 @@ void TestOptionsDialog::showsAndRestores()
             button->click();
     }
     for (const QString &key : bound) {
-        if (!notRestored.contains(key))
+        if (key != keys::config && !key.startsWith("OCR/")) // they have no button
             QVERIFY2(settings->value(key) == settings->defaultValue(key), qUtf8Printable(key));
         settings->reset(key);
     }
+}
+
+void TestOptionsDialog::leavesForeignFilesAlone_data()
+{
+    QTest::addColumn<QByteArray>("content");
+    QByteArray picture;
+    QBuffer buffer(&picture);
+    QVERIFY(QPixmap(50, 50).toImage().save(&buffer, "PNG"));
+    QTest::newRow("picture") << picture;
+    QTest::newRow("text") << QByteArray("Dear diary,\ntoday nothing = happened.\nAgain.\n");
+}
+
+void TestOptionsDialog::leavesForeignFilesAlone()
+{
+    QFETCH(QByteArray, content);
+    const QString path = QDir::tempPath() + "/foreign";
+    QVERIFY(replaceFile(path, content));
+    OptionsDialog dialog;
+    const QString former = configFilePath;
+    whenOpen<QMessageBox>([](QMessageBox *box) { box->accept(); });
+    setSetting(keys::config, path);
+    Settings::instance()->dump();
+    QCOMPARE(configFilePath, former);
+    QCOMPARE(dialog.findChild<QLineEdit *>("le_configFile")->text(), "config.ini");
+    QFile file(path);
+    QVERIFY(file.open(QFile::ReadOnly));
+    QCOMPARE(file.readAll(), content);
+}
+
+void TestOptionsDialog::switchesTheSettingsFile()
+{
+    const QString path = QDir::tempPath() + "/other.ini";
+    QVERIFY(replaceFile(path, "[Snip]\nborder_width=7\n"));
+    OptionsDialog dialog;
+    const auto *border = dialog.findChild<QSpinBox *>("sp_borderWidth");
+    const QString former = configFilePath;
+    setSetting(keys::config, path);
+    QCOMPARE(border->value(), 7);
+    QCOMPARE(QSettings(former, QSettings::IniFormat).value(keys::config).toString(), path); // for the next start
+
+    setSetting(keys::config, former);
+    QVERIFY(border->value() != 7);
+    QVERIFY(QSettings(path, QSettings::IniFormat).value(keys::snipBorderWidth) == 7);
+}
+
+void TestOptionsDialog::keepsTheBackgroundWithoutAColor()
+{
+    OptionsDialog dialog;
+    auto *box = dialog.findChild<QComboBox *>("cbb_backgroundMode");
+    answerColorDialog(Qt::red, false);
+    QTest::keyClick(box, Qt::Key_End);
+    QCOMPARE(box->currentIndex(), 0);
+    QCOMPARE(Settings::instance()->value(keys::paste2DefaultBackgroundMode).toInt(), 0);
+
+    answerColorDialog(Qt::red, true);
+    QTest::keyClick(box, Qt::Key_End);
+    QCOMPARE(Settings::instance()->value(keys::paste2DefaultBackgroundMode).toInt(), box->count() - 1);
+    QCOMPARE(QColor(Settings::instance()->value(keys::paste2CustomBackgroundColor).toString()), QColor(Qt::red));
+    Settings::instance()->reset(keys::paste2DefaultBackgroundMode);
+}
+
+void TestOptionsDialog::leavesTheWheelToThePage()
+{
+    OptionsDialog dialog;
+    auto *box = dialog.findChild<QSpinBox *>("sp_borderWidth");
+    const int former = box->value();
+    QWheelEvent turn(QPointF(5, 5), QPointF(5, 5), {}, QPoint(0, 120), Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase,
+                     false);
+    QApplication::sendEvent(box, &turn);
+    QCOMPARE(box->value(), former);
+}
+
+void TestOptionsDialog::switchesHotCorners()
+{
+    OptionsDialog dialog;
+    const auto *size = dialog.findChild<QSpinBox *>("sp_hotCornerSize");
+    QVERIFY(!size->isEnabled());
+    auto *button = dialog.findChild<QCheckBox *>("cb_enableHotCorner");
+    QVERIFY(button->isEnabled());
+    button->click();
+    QVERIFY(size->isEnabled());
+    QVERIFY(Settings::instance()->value(keys::controlEnableHotCorner).toBool());
+    dialog.findChild<QAbstractButton *>("pb_restoreHotcorner")->click();
+    QVERIFY(!size->isEnabled());
 }
 
 void TestOptionsDialog::showsPagesWhole()
