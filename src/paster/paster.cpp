@@ -149,29 +149,12 @@ void Paster::setEditing(bool b)
 
 // Groups
 
-int Paster::moveToGroup(int index)
+void Paster::moveToGroupBulk(int index)
 {
-    if (!PasterOptions::isBackupEnabled())
-        return -1;
-    int result = -1;
-    emit copyToGroupRequest(index, result);
-    if (result >= 0)
-        emit requestDestroy();
-    return result;
-}
-
-// A new group is asked for once only.
-int Paster::moveToGroupBulk(int index)
-{
-    const QList<Paster *> selected = selectedWindows.windows();
-    const int result = moveToGroup(index);
-    if (result < 0)
-        return result;
-    for (Paster *window : selected) {
-        if (window != this)
-            window->moveToGroup(result);
-    }
-    return result;
+    QList<Paster *> moved = selectedWindows.windows();
+    if (!moved.contains(this))
+        moved << this;
+    emit moveToGroupRequest(moved, index);
 }
 
 // Events

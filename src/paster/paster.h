@@ -94,7 +94,7 @@ public:
     QString backupFilePath() const;
     bool writeRecord(QDataStream &stream);             // false, and only an empty name written, without such a file
     bool readRecord(QDataStream &stream, int version); // false when the picture is missing; reads on all the same
-    bool moveToFolder(const QString &folder);          // links the picture into it; for a closed window after a switch
+    void moveToFolder(const QString &folder);          // of another group, with the picture
     void releasePicture();                             // the window goes for good; the file goes after the next record
 
     // Geometry (paster_paint, paster_zoom). Positions are global, sizes in logical pixels.
@@ -173,7 +173,7 @@ signals:
     void requestNewPaster(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &success);
     void requestGroupsInfo(QList<ImageGroupInfo> &infos);
     void requestCurrentGroupTitle(QString &title);
-    void copyToGroupRequest(int index, int &resultIndex);
+    void moveToGroupRequest(const QList<Paster *> &windows, int index); // destroys them here afterwards
 
 public slots:
     void retranslateUi() {}
@@ -243,8 +243,7 @@ public slots:
     void toggleSolo() { setSolo(!isSolo()); }
     void performDangerousBulkAction(CV::PasterAction action);
     void doAction(CV::PasterAction action);
-    int moveToGroup(int index); // -1 when it stays
-    int moveToGroupBulk(int index);
+    void moveToGroupBulk(int index); // with the other selected windows; -1: to a new one
 
     // Input
     void handleModiferChange(Qt::KeyboardModifier mod, bool pressed);

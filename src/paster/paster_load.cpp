@@ -88,7 +88,7 @@ bool Paster::loadImageFile(const QString &path, const PasterSource *source)
     const PasterSource file{nullptr, PasteKind::File, path, {}, {}};
     if (m_loading) {
         removeMovie();
-        setImage(::loadImageFile(path), true);
+        setImage(PictureStore::instance()->take(path), true);
         m_backupMade = !m_image.isNull();
         return m_backupMade;
     }

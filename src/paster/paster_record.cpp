@@ -80,19 +80,17 @@ void Paster::releasePicture()
     m_backupFileName.clear();
 }
 
-bool Paster::moveToFolder(const QString &folder)
+void Paster::moveToFolder(const QString &folder)
 {
-    if (m_backupFileName.isEmpty()) {
-        m_folder = folder;
-        return true;
-    }
-    const QString path = PictureStore::instance()->link(backupFilePath(), folder);
-    if (path.isEmpty())
-        return false;
-    PictureStore::instance()->release(backupFilePath());
+    if (folder == m_folder)
+        return;
+    const QString former = backupFilePath();
+    const QString path = former.isEmpty() ? QString() : PictureStore::instance()->link(former, folder);
+    PictureStore::instance()->release(former);
     m_folder = folder;
     m_backupFileName = QFileInfo(path).fileName();
-    return true;
+    if (path.isEmpty())
+        m_backupMade = false; // the next record writes it anew
 }
 
 // The record

@@ -16,6 +16,7 @@
 #include <QThreadPool>
 #include <QtConcurrent>
 
+#include <algorithm>
 #include <filesystem>
 
 namespace {
@@ -74,6 +75,19 @@ QString addFileNow(const QString &file, const QString &folder, const QString &su
     return ensureDirExists(QDir(folder)) && copyFile(file, path) ? path : QString();
 }
 
+QHash<QString, QImage> decodeAll(const QString &folder)
+{
+    QStringList paths;
+    for (const QString &name : QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files))
+        paths << folder + u'/' + name;
+    const auto images =
+        QtConcurrent::blockingMapped<QList<QImage>>(paths, [](const QString &path) { return loadImageFile(path); });
+    QHash<QString, QImage> decoded;
+    for (int i = 0; i < paths.size(); ++i)
+        decoded.insert(paths.at(i), images.at(i));
+    return decoded;
+}
+
 // Made of a record that couldn't be read: it may name any picture of its folder.
 bool holdsKeptRecord(const QString &folder)
 {
@@ -108,8 +122,15 @@ QFuture<QString> PictureStore::follow(const QFuture<QString> &writing)
             tellFailure();
         else
             m_failureTold = false;
+        emit written(!path.isEmpty());
     });
     return writing;
+}
+
+bool PictureStore::isWriting() const
+{
+    return std::any_of(m_writing.begin(), m_writing.end(),
+                       [](const QFuture<QString> &writing) { return !writing.isFinished(); });
 }
 
 void PictureStore::waitForPictures()
@@ -117,6 +138,31 @@ void PictureStore::waitForPictures()
     for (QFuture<QString> &writing : m_writing)
         writing.waitForFinished();
     m_writing.clear();
+}
+
+QFuture<void> PictureStore::prepare(const QString &folder)
+{
+    const auto keep = [this](const QHash<QString, QImage> &decoded) { m_prepared = decoded; };
+    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), decodeAll, folder))
+        .context(this, keep)
+        .future();
+}
+
+QImage PictureStore::take(const QString &path)
+{
+    const auto prepared = m_prepared.find(path);
+    if (prepared == m_prepared.end() || prepared->isNull())
+        return loadImageFile(path);
+    return std::exchange(*prepared, QImage());
+}
+
+void PictureStore::endPreparation(bool releaseUnused, const QSet<QString> &used)
+{
+    const QHash<QString, QImage> prepared = std::exchange(m_prepared, {});
+    for (auto picture = prepared.begin(); releaseUnused && picture != prepared.end(); ++picture) {
+        if (!used.contains(picture.key()))
+            release(picture.key());
+    }
 }
 
 QString PictureStore::link(const QString &path, const QString &folder)

@@ -27,7 +27,13 @@ public:
     // failed: the user has been told then, once until a picture can be saved again.
     QFuture<QString> add(const QImage &image, const QString &folder);
     QFuture<QString> addFile(const QString &file, const QString &folder, const QString &suffix = {}); // of the copy
+    bool isWriting() const;
     void waitForPictures(); // before the last records are written
+
+    // All pictures of a folder are decoded on the thread pool, then each can be taken once.
+    QFuture<void> prepare(const QString &folder);
+    QImage take(const QString &path);                                        // reads the file if it isn't prepared
+    void endPreparation(bool releaseUnused, const QSet<QString> &used = {}); // paths of pictures that weren't taken
 
     // The same picture in another folder: its path there, empty when there is no room for it.
     QString link(const QString &path, const QString &folder);
@@ -37,6 +43,9 @@ public:
     // A record with these file names has been written to the folder: deletes what was released and isn't named.
     void recorded(const QString &folder, const QSet<QString> &names);
 
+signals:
+    void written(bool isWritten);
+
 private:
     PictureStore() = default;
     QFuture<QString> follow(const QFuture<QString> &writing);
@@ -44,5 +53,6 @@ private:
 
     QList<QFuture<QString>> m_writing;
     QHash<QString, QSet<QString>> m_released; // names by folder
+    QHash<QString, QImage> m_prepared;        // by path; a null image was taken
     bool m_failureTold = false;
 };
