@@ -5,6 +5,7 @@
 #include "app/commandrunner.h"
 #include "app/singleinstanceapp.h"
 #include "binding/settingbinder.h"
+#include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
 #include "controller/startupnotices.h"
 #include "controller/trayicon.h"
@@ -39,16 +40,19 @@ void prefetch()
 Corvella::Corvella(QWidget *parent)
     : QWidget(parent, Qt::WindowStaysOnTopHint), m_hotkeys(new HotkeyRegistry(this)),
       m_trayMenu(new TrayMenu(*m_hotkeys, this)), m_trayIcon(new TrayIcon(this, m_trayMenu)),
-      m_pinnedWindows(new PinnedWindows(this))
+      m_pinnedWindows(new PinnedWindows(this)), m_groups(new ImageGroups(m_pinnedWindows, this)),
+      m_headerTimer(new QTimer(this))
 {
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
     std::ignore = QtConcurrent::run(prefetch);
 
     connectProgram();
     connectTray();
+    connectHistory();
+    connectGroups();
     SettingBinder::applyAll({});
-    m_pinnedWindows->setFolder(Settings::instance()->value(keys::internalTempDir).toString());
     loadHeader();
+    m_groups->start(m_header.groups.value_or(GroupList()));
     m_startingUp = false;
 
     auto *frontAppTimer = new QTimer(this);
@@ -74,7 +78,6 @@ void Corvella::connectProgram()
         connect(application, &SingleInstanceApp::receivedMessage, this, &Corvella::parseArgsFromSecondInstance,
                 Qt::QueuedConnection);
     }
-    connect(qApp, &QGuiApplication::commitDataRequest, this, [this] { saveData(); });
     connect(Themer::instance(), &Themer::updateLanguage, this, &Corvella::retranslateUi);
     connect(SettingBinder::instance(), &SettingBinder::settingsApplied, m_hotkeys, &HotkeyRegistry::load);
     connect(SettingBinder::instance(), &SettingBinder::settingsApplied, this, &Corvella::updateAllSettings);
@@ -85,6 +88,15 @@ void Corvella::connectProgram()
     connect(m_hotkeys, &HotkeyRegistry::changed, this, &Corvella::updateTooltip);
     connect(m_hotkeys, &HotkeyRegistry::failed, this, &notifyFailedHotkeys);
     connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Corvella::copyDecodedResult);
+}
+
+void Corvella::connectHistory()
+{
+    m_headerTimer->setSingleShot(true);
+    connect(m_headerTimer, &QTimer::timeout, this, &Corvella::saveHeader_async);
+    connect(m_groups, &ImageGroups::groupsUpdated, this, &Corvella::saveHeaderSoon);
+    connect(m_groups, &ImageGroups::headerNeeded, this, [this] { saveHeader(); });
+    connect(qApp, &QGuiApplication::commitDataRequest, this, [this] { saveData(); });
 }
 
 void Corvella::connectTray()

@@ -7,11 +7,14 @@
 #include "recognition/barcodedecoder.h"
 
 #include <QFuture>
+#include <QPointer>
 #include <QSystemTrayIcon>
 #include <QWidget>
 #include <memory>
 
+class GroupSwitcher;
 class HotkeyRegistry;
+class ImageGroups;
 class OptionsDialog;
 class PinnedWindows;
 class QTimer;
@@ -105,6 +108,8 @@ protected:
 private:
     void connectProgram();
     void connectTray();
+    void connectHistory();
+    void connectGroups();
     void showPendingBubbles();
 
     // The capture window
@@ -121,6 +126,10 @@ private:
     void decodeBarcodes(const QString &path);
     void pasteByCommand(const CommandLine &cli);
     void paste(const QPoint &pos);
+    QFuture<void> execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
+    void switchGroup(const CommandLine &cli);
+    QStringList pinSummary() const; // lines of the tool tip
+    void showGroupSwitcher();
     void toggleClickThrough();
     void switchHotkeys(CmdMode mode);
     void switchHotCorners(CmdMode mode);
@@ -148,6 +157,8 @@ private:
 
     // The history
     void loadHeader();
+    bool updateHeaderGroups(const QString &path); // false when the file must stay as it is
+    void saveHeaderSoon();                        // once for all changes of this turn of the event loop
     void restoreCaptureMemory();
 
     HotkeyRegistry *m_hotkeys;
@@ -155,13 +166,16 @@ private:
     TrayIcon *m_trayIcon;
     PinnedWindows *m_pinnedWindows;
     std::unique_ptr<Snipper> m_snipper;
+    ImageGroups *m_groups;
+    QPointer<GroupSwitcher> m_groupSwitcher;
     OptionsDialog *m_preferences = nullptr; // made when it is first opened
 
     bool m_startingUp = true;
     bool m_fromContextClick = false; // the desktop shows the tray menu by itself
     HistoryHeader m_header;          // the capture window's part is newer in that window
     bool m_headerWritable = true;    // false: what lies there can't be read and couldn't be kept
-    bool m_isHeaderOutdated = false; // the file has another format or is damaged
+    bool m_isHeaderOutdated = false; // it waits for the capture window's part
+    QTimer *m_headerTimer;           // for one save of several changes
 
     QTimer *m_hotCornerTimer = nullptr; // exists while hot corners are switched on
     CornerDwell m_cornerDwell;

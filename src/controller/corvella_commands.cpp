@@ -84,9 +84,6 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     case CmdMode::BarcodeDecode:
         decodeBarcodes(cli.text);
         break;
-    case CmdMode::ToggleClickThrough:
-        toggleClickThrough();
-        break;
     case CmdMode::DisableHotkeys:
     case CmdMode::EnableHotkeys:
     case CmdMode::ToggleHotkeys:
@@ -132,8 +129,11 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         break;
     case CmdMode::None:
         break;
-    default:
+    case CmdMode::Docs:
         reportMissing(cli.mode);
+        break;
+    default:
+        return execPinCommand(cli, source);
     }
     return makeFinishedFuture();
 }
@@ -174,14 +174,6 @@ void Corvella::decodeBarcodes(const QString &path)
         logging::info("No image to look for barcodes in: {}", path);
     else
         BarcodeDecoder::instance()->decodeImage(qulonglong(this), image);
-}
-
-void Corvella::toggleClickThrough()
-{
-    if (!isCaptureActive())
-        reportMissing(CmdMode::ToggleClickThrough);
-    else if (m_snipper->snipType() == SnipType::TransparentWhiteboard)
-        m_snipper->toggleClickThrough();
 }
 
 void Corvella::switchHotkeys(CmdMode mode)
@@ -230,17 +222,8 @@ void Corvella::reportMissing(CmdMode mode)
         switch (mode) {
         case CmdMode::Docs:
             return tr("This version has no help pages yet.");
-        case CmdMode::SwitchGroups:
-        case CmdMode::SwitchGroupPrev:
-        case CmdMode::SwitchGroup:
-        case CmdMode::CreateGroup:
-        case CmdMode::ShowGroupManager:
-        case CmdMode::ClearEmptyGroups:
-        case CmdMode::RenameGroup:
-        case CmdMode::RemoveGroup:
-            return tr("This version has no image groups yet.");
         default:
-            return tr("This version can't pin images yet.");
+            return tr("This version doesn't know this command.");
         }
     };
     logging::warn("Command {} isn't available in this version", int(mode));

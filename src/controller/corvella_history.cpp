@@ -1,5 +1,7 @@
 #include "controller/corvella.h"
 
+#include "controller/imagegroups.h"
+#include "paster/pasteroptions.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "utils/files/pathutils.h"
@@ -19,10 +21,12 @@ void Corvella::saveHeader(bool async)
         stream.setVersion(recordStreamVersion);
         m_snipper->saveHeader(stream);
     }
-    if (m_header.capture.format != recordFormat)
-        return; // nothing has changed yet, and the capture window will bring it into this format
+    if (m_header.capture.format != recordFormat) {
+        m_isHeaderOutdated = true; // the capture window will bring its part into this format
+        return;
+    }
     const QString path = historyFilePath();
-    if (!ensureDirExists(QFileInfo(path).dir()))
+    if (!ensureDirExists(QFileInfo(path).dir()) || !updateHeaderGroups(path))
         return;
     const QString logText = QStringLiteral("history header");
     if (async)
@@ -31,9 +35,31 @@ void Corvella::saveHeader(bool async)
         writeRecordFile(path, historyHeaderTag, m_header.toBody(), logText);
 }
 
+// Without backups the header names no groups. The last one that did is kept, since their folders stay.
+bool Corvella::updateHeaderGroups(const QString &path)
+{
+    const bool hadGroups = m_header.groups && m_header.groups->size() > 0;
+    if (PasterOptions::isBackupEnabled()) {
+        m_header.groups = m_groups->list();
+        return true;
+    }
+    waitForRecordFile(path);
+    if (hadGroups && QFileInfo::exists(path) && !keepCopyOfRecordFile(path, formerGroupsReason))
+        return false;
+    m_header.groups.reset();
+    return true;
+}
+
+void Corvella::saveHeaderSoon()
+{
+    if (!m_headerTimer->isActive())
+        m_headerTimer->start();
+}
+
 void Corvella::saveData()
 {
     Settings::instance()->dump();
+    m_groups->saveNow();
     saveHeader();
 }
 

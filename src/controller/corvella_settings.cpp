@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
+#include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
@@ -117,7 +118,16 @@ void Corvella::applyLogLevel(const QVariant &level)
 
 bool Corvella::hasAutoBackup() const { return PasterOptions::isBackupEnabled(); }
 
-void Corvella::setAutoBackup(bool on) { PasterOptions::setOption("backup", on); }
+void Corvella::setAutoBackup(bool on)
+{
+    if (on == hasAutoBackup())
+        return;
+    PasterOptions::setOption("backup", on);
+    if (m_startingUp)
+        return;
+    m_groups->onBackupSwitched();
+    saveHeaderSoon();
+}
 
 QColor Corvella::trayColor() const { return m_trayIcon->color(); }
 

@@ -54,6 +54,7 @@ void Corvella::updateTooltip()
     } else {
         lines << tr("Hotkeys are disabled");
     }
+    lines << pinSummary();
     m_trayIcon->setToolTip(lines.join('\n'));
 }
 

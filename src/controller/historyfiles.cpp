@@ -175,10 +175,17 @@ RecordContent readRecordFile(const QString &path, const QString &tag)
     if (stream.status() != QDataStream::Ok || !isRecordFormatSupported(content.format))
         return content;
     stream.setVersion(recordStreamVersion);
-    if (content.format < firstWrappedRecordFormat)
+    if (content.format < firstWrappedRecordFormat) {
         content.body = file.readAll();
-    else
-        stream >> content.body;
+        return content;
+    }
+    // Not by the framework's operator, which gives up a body that isn't whole.
+    const auto size = readValue<quint32>(stream);
+    constexpr quint32 sizeOfNull = 0xffffffff;
+    if (size != sizeOfNull)
+        content.body = file.read(std::min<qint64>(size, file.bytesAvailable()));
+    content.isCut = size != sizeOfNull && content.body.size() != qsizetype(size);
+    content.rest = file.readAll();
     return content;
 }
 

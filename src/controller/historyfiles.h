@@ -12,6 +12,8 @@ struct RecordContent
 {
     qint32 format = 0; // 0: not such a record, or damaged at its beginning
     QByteArray body;
+    QByteArray rest;    // what other writers have added behind it
+    bool isCut = false; // the end of the body is missing
 };
 
 // Reads a record file of any supported format. What it holds must be checked by the reader of the body.
@@ -39,3 +41,4 @@ struct HistoryHeader
 bool keepCopyOfRecordFile(const QString &path, const QString &reason);
 QString unsupportedFormatReason(qint32 format);
 inline const QString failedRecordsReason = QStringLiteral("failed-records");
+inline const QString formerGroupsReason = QStringLiteral("groups"); // the backups were switched off

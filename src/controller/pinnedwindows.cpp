@@ -50,6 +50,11 @@ Paster *PinnedWindows::add(std::unique_ptr<Paster> window)
     connect(added, &Paster::requestDestroy, this, [this, added] { destroy(added); });
     connect(added, &Paster::touched, this, &PinnedWindows::changed);
     connect(added, &Paster::pictureKept, this, &PinnedWindows::saveNeeded);
+    connect(added, &Paster::requestGroupsInfo, this, &PinnedWindows::requestGroupsInfo);
+    connect(added, &Paster::requestCurrentGroupTitle, this, &PinnedWindows::requestCurrentGroupTitle);
+    connect(added, &Paster::requestPreferencesDialog, this, &PinnedWindows::requestPreferencesDialog);
+    connect(added, &Paster::moveToGroupRequest, this, &PinnedWindows::moveToGroupRequest);
+    connect(added, &Paster::soloChanged, this, &PinnedWindows::onSoloChanged, Qt::QueuedConnection);
     connect(added, &Paster::requestNewPaster, this, &PinnedWindows::pinOK);
     connect(added, &PaintView::copied, this, &PinnedWindows::updateLastCopyInfo);
     m_live.push_back(std::move(window));
@@ -65,7 +70,7 @@ void PinnedWindows::close(Paster *window)
         emit countChanged();
     }
     while (m_closed.size() > m_maxHidden)
-        retire(takeFrom(m_closed, m_closed.front().get()));
+        drop(takeFrom(m_closed, m_closed.front().get()));
     emit saveNeeded();
 }
 
@@ -73,20 +78,37 @@ bool PinnedWindows::reopenLast()
 {
     if (m_closed.empty())
         return false;
-    m_live.push_back(takeFrom(m_closed, m_closed.back().get()));
+    reopenClosedPaster(m_closed.back().get());
+    return true;
+}
+
+void PinnedWindows::reopenClosedPaster(const Paster *window)
+{
+    std::unique_ptr<Paster> closed = takeFrom(m_closed, window);
+    if (!closed)
+        return;
+    closed->moveToFolder(m_folder); // it may have been closed in another group
+    if (isAnyVisiblePasterSolo())
+        closed->joinSolo();
+    m_live.push_back(std::move(closed));
     m_live.back()->show();
     emit countChanged();
     emit saveNeeded();
-    return true;
 }
 
 void PinnedWindows::destroy(Paster *window)
 {
     if (std::unique_ptr<Paster> destroyed = takeFrom(m_live, window)) {
-        retire(std::move(destroyed));
+        drop(std::move(destroyed));
         emit countChanged();
     }
     emit saveNeeded();
+}
+
+void PinnedWindows::drop(std::unique_ptr<Paster> window)
+{
+    window->releasePicture();
+    retire(std::move(window));
 }
 
 // The window disappears at once and takes part in nothing any more. Its menu or dialog may still be open, though, and
@@ -96,7 +118,6 @@ void PinnedWindows::retire(std::unique_ptr<Paster> window)
     window->setSelected(false);
     window->hidePaintBar(false, false, true);
     window->QWidget::hide();
-    window->releasePicture();
     window->blockSignals(true);
     disconnect(PasterController::instance(), nullptr, window.get(), nullptr);
     m_retired.push_back(std::move(window));

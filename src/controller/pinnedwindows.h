@@ -1,23 +1,28 @@
 #pragma once
 
+#include "paster/imagegroup.h"
 #include "paster/pastesources.h"
 #include "paster/pintypes.h"
 
 #include <QObject>
 #include <QPoint>
 #include <QPointer>
+#include <QSet>
 #include <memory>
 #include <optional>
 #include <vector>
 
 class Paster;
 class Snipper;
+struct GroupReading;
+struct RecordContent;
 
 // The pinned windows of the current group: makes, places and keeps them, and the last ones that were closed. Owned by
 // the controller.
 class PinnedWindows : public QObject
 {
     Q_OBJECT
+    Q_MOC_INCLUDE("paster/paster.h")
 
     // Each has the name of a settings key and follows it.
     Q_PROPERTY(bool show_shadow MEMBER(defaults.shadow))
@@ -42,15 +47,43 @@ public:
 
     int defaultOpacity() const { return qRound(defaults.opacity * 100); } // percent
     void setDefaultOpacity(int percent) { defaults.opacity = percent / 100.0; }
-    void setFolder(const QString &folder) { m_folder = folder; } // for the pictures of new windows
+    QString folder() const { return m_folder; } // of the current group, for the pictures
     void setCaptureWindow(Snipper *snipper);
 
     // The windows
     QList<Paster *> windows() const; // without the closed ones
+    int pasterCount() const { return int(m_live.size()); }
     std::unique_ptr<Paster> createPaster(const CV::PasterOptions &options) const;
     Paster *add(std::unique_ptr<Paster> window);
     bool reopenLast(); // false when none is left
+    void reopenClosedPaster(const Paster *window);
     void destroy(Paster *window);
+
+    // What the files of their group hold (pinnedwindows_records)
+    struct Records
+    {
+        QByteArray body;
+        QSet<QString> pictures; // names of their files
+    };
+    Records records() const;                           // of the windows whose pictures are on the disk
+    bool keepPictures() const;                         // true when all are; what is missing is being written now
+    QSet<QString> picturePaths() const;                // also of closed windows
+    GroupReading restore(const RecordContent &record); // the windows of a group's record
+    void unload();                                     // the windows go, their records and pictures stay
+    void adoptFolder(const QString &folder);           // the windows and their pictures move there
+    void moveClosedFrom(const QString &folder);        // which is about to be deleted
+    // For a group that isn't loaded: links the pictures into its folder. Fewer when one couldn't be.
+    QList<QByteArray> recordsFor(const QList<Paster *> &windows, const QString &folder) const;
+
+    // Showing and hiding all (pinnedwindows_view)
+    int visiblePasterCount() const;
+    int shownPasterCount() const; // that the user wants to see
+    int offScreenPasterCount() const;
+    bool isAnyPasterFlashing() const;
+    bool isAnyVisiblePasterSolo() const;
+    void flashPasters(const QList<Paster *> &windows);
+    void flashAfterSwitch();
+    bool isCaptureInTheWay() const; // it takes the input
 
     // Pinning (pinnedwindows_pin). True when a window has appeared.
     bool paste(const QPoint &pos = CV::PinOptions::noPosition); // what the clipboard holds
@@ -62,8 +95,15 @@ public:
 
 signals:
     void countChanged();
-    void changed();    // what the records hold
-    void saveNeeded(); // the same, and it shouldn't wait
+    void shownChanged();
+    void clickThroughChanged(bool isOn);
+    // Of the windows
+    void requestGroupsInfo(QList<ImageGroupInfo> &infos);
+    void requestCurrentGroupTitle(QString &title);
+    void requestPreferencesDialog();
+    void moveToGroupRequest(const QList<Paster *> &windows, int index); // -1: to a new one
+    void changed();                                                     // what the records hold
+    void saveNeeded();                                                  // the same, and it shouldn't wait
 
 public slots:
     void updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos);
@@ -71,18 +111,37 @@ public slots:
     void pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &ok);
     void close(Paster *window);
 
+    void activatePasters(bool b, bool forceUpdate = false);
+    void showHidePasters();
+    void showAllPasters();
+    void ensurePastersOnScreen();
+
+    void setImagesClickThrough(bool b);
+    void toggleImagesClickThrough() { setImagesClickThrough(!m_isClickThrough); }
+    void cancelImagesClickThrough();
+    void toggleTransparencyByCursorPosition();
+
 private:
+    using Windows = std::vector<std::unique_ptr<Paster>>;
+    static constexpr int flashInterval = 250; // ms
+
+    void onSoloChanged(bool isSolo);
+    bool askForItems(QList<PasteCandidate> &items, QMimeData &keptData) const;
+    Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;
     bool fill(Paster &window, PasteCandidate item) const;
     void place(Paster &window, CV::PinOptions &pin) const;
     void showNewPaster(Paster *window);
+    void drop(std::unique_ptr<Paster> window); // with its picture
     void retire(std::unique_ptr<Paster> window);
     void reap();
 
-    std::vector<std::unique_ptr<Paster>> m_live;
-    std::vector<std::unique_ptr<Paster>> m_closed;  // by the user, the last one at the end
-    std::vector<std::unique_ptr<Paster>> m_retired; // until they can be deleted
+    Windows m_live;
+    Windows m_closed;  // by the user, the last one at the end
+    Windows m_retired; // until they can be deleted
     QString m_folder;
     QPointer<Snipper> m_snipper; // null before the first capture
+
+    bool m_isClickThrough = false; // all of them
 
     // The last copy, for a pin that follows it
     std::optional<QPoint> m_lastSnipPos;

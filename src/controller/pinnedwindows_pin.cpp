@@ -7,12 +7,37 @@
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "snipper/snipper.h"
+#include "ui/windows/messageboxes.h"
+#include "utils/files/pathutils.h"
 
 #include <QFile>
 #include <QMimeData>
+#include <QPainter>
 #include <QUrl>
 
+#include <algorithm>
+
 // Every way of pinning something ends in pinMimeData().
+
+namespace {
+
+constexpr int mostUnaskedItems = 9;
+constexpr double keptOpacity = -1.0; // while it flashes
+
+QImage withOpacity(const QImage &image, double opacity)
+{
+    if (opacity >= 1 || image.isNull())
+        return image;
+    QImage translucent(image.size(), QImage::Format_ARGB32_Premultiplied);
+    translucent.setDevicePixelRatio(image.devicePixelRatio());
+    translucent.fill(Qt::transparent);
+    QPainter painter(&translucent);
+    painter.setOpacity(opacity);
+    painter.drawImage(0, 0, image);
+    return translucent;
+}
+
+} // namespace
 
 void PinnedWindows::setCaptureWindow(Snipper *snipper)
 {
@@ -85,39 +110,78 @@ void PinnedWindows::pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::Paster
     ok = pinMimeData(md, pinOpt, options);
 }
 
+// Most of what may be asked for is there already: then the window shows itself, so that a second paste doesn't lay the
+// same image over it.
 bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options)
 {
     // Whatever runs events may replace the clipboard's data.
-    const bool isOwnCopy = data == Clipboard::instance()->mimeData() && Clipboard::instance()->ownsClipboard();
-    const QList<PasteCandidate> items = pasteItemsFromMimeData(data, options.ignoreFormat);
-    if (isOwnCopy) {
-        pin.cornerRadius = m_lastCornerRadius;
-        pin.plainOutput = true;
-        if (pin.pos == CV::PinOptions::noPosition && m_appearWhereSnipped)
-            pin.pos = m_lastSnipPos.value_or(pin.pos);
+    const bool isFromClipboard = data == Clipboard::instance()->mimeData();
+    const bool isOwnCopy = isFromClipboard && Clipboard::instance()->ownsClipboard();
+    QList<PasteCandidate> items = pasteItemsFromMimeData(data, options.ignoreFormat);
+    QMimeData keptData;
+
+    if (!Paster::pastersShown)
+        activatePasters(true);
+    if (pin.checkDuplicates && isAnyPasterFlashing()) {
+        if (m_autoHideAll)
+            activatePasters(false, true);
+        return false;
     }
+    if (items.size() > mostUnaskedItems && !askForItems(items, keptData))
+        return false;
+
+    if (isOwnCopy)
+        pin.cornerRadius = m_lastCornerRadius;
+    if (isOwnCopy && pin.pos == CV::PinOptions::noPosition && m_appearWhereSnipped)
+        pin.pos = m_lastSnipPos.value_or(pin.pos);
+    pin.plainOutput = pin.plainOutput || isFromClipboard;
+    // An image that the program itself has put on the clipboard is shown as it is.
+    const double opacity = isOwnCopy && !m_lastSnipPos ? 1.0 : options.opacity;
 
     bool isPinned = false;
-    for (PasteCandidate item : items) {
+    QList<Paster *> present;
+    for (PasteCandidate &item : items) {
         if (isOwnCopy)
             item.image.setDevicePixelRatio(m_lastCopyScale);
-        std::unique_ptr<Paster> window = createPaster(options);
-        if (!fill(*window, item))
-            continue;
-        Paster *added = add(std::move(window));
-        // An image that the program itself has put on the clipboard is shown as it is.
-        added->setImageOpacity(isOwnCopy && !m_lastSnipPos ? 1.0 : options.opacity);
-        place(*added, pin);
-        showNewPaster(added);
-        isPinned = true;
+        if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity) : nullptr) {
+            if (same->isVisible())
+                present << same;
+            else
+                showNewPaster(same);
+        } else if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity) : nullptr) {
+            reopenClosedPaster(closed);
+            isPinned = true;
+        } else if (std::unique_ptr<Paster> window = createPaster(options); fill(*window, item)) {
+            Paster *added = add(std::move(window));
+            added->setImageOpacity(opacity);
+            place(*added, pin);
+            showNewPaster(added);
+            isPinned = true;
+        }
     }
-    return isPinned || (pin.reopenClosed && reopenLast());
+    if (!isPinned && !(pin.reopenClosed && reopenLast()))
+        flashPasters(present.isEmpty() ? windows() : present);
+    return isPinned;
+}
+
+bool PinnedWindows::askForItems(QList<PasteCandidate> &items, QMimeData &keptData) const
+{
+    // While the question is open, the clipboard may get other data.
+    if (const QMimeData *data = items.constFirst().mimeData) {
+        const QStringList formats = data->formats();
+        for (const QString &format : formats)
+            keptData.setData(format, data->data(format));
+    }
+    for (PasteCandidate &item : items)
+        item.mimeData = item.mimeData ? &keptData : nullptr;
+    return askConfirmation(tr("Pin images"), tr("Do you want to pin %n image(s)?", nullptr, int(items.size())), {}, {},
+                           QMessageBox::No, nullptr);
 }
 
 bool PinnedWindows::fill(Paster &window, PasteCandidate item) const
 {
     if (item.kind == PasteKind::File) {
-        if (window.loadImageFile(item.text))
+        if (window.loadImageFile(item.text, &item))
             return true;
         if (m_doNotPasteFilePath && item.url.isEmpty())
             return false;
@@ -135,6 +199,8 @@ void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
         tools.hasShadow = tools.hasBorder = false;
     window.setToolMemory(tools);
     window.setCornerRadius(pin.cornerRadius);
+    if (m_isClickThrough)
+        window.setInputTransparency(true);
     window.setSelected(pin.select);
     if (pin.pos == CV::PinOptions::noPosition)
         window.centerOnScreen();
@@ -149,12 +215,42 @@ void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
 // Over a capture it would be in the way.
 void PinnedWindows::showNewPaster(Paster *window)
 {
-    const bool isCaptured =
-        m_snipper && m_snipper->isVisible() &&
-        !(m_snipper->snipType() == SnipType::TransparentWhiteboard && isTransparentForInput(m_snipper));
-    if (isCaptured)
-        connect(
-            m_snipper, &Snipper::aboutToQuit, window, [window] { window->show(); }, Qt::SingleShotConnection);
-    else
+    const auto showNow = [this, window] {
+        if (isAnyVisiblePasterSolo())
+            window->joinSolo();
         window->show();
+        if (m_flashOnPasted)
+            window->startFlashing(flashInterval, keptOpacity);
+        emit saveNeeded();
+    };
+    if (m_snipper && m_snipper->isVisible() &&
+        !(m_snipper->snipType() == SnipType::TransparentWhiteboard && isTransparentForInput(m_snipper)))
+        connect(m_snipper, &Snipper::aboutToQuit, window, showNow, Qt::SingleShotConnection);
+    else
+        showNow();
+}
+
+// What is there already
+
+// A window that still shows just what it was made from; null when there is none.
+Paster *PinnedWindows::findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const
+{
+    const auto isSameFile = [&item](const Paster &window) {
+        const QString path = QDir::toNativeSeparators(item.text);
+        return QDir::toNativeSeparators(window.sourcePath()).compare(path, Qt::CaseInsensitive) == 0 &&
+               (window.backupFileName().isEmpty() ? window.closed : filesAreEqual(window.backupFilePath(), item.text));
+    };
+    const QImage image = withOpacity(item.image, opacity);
+    const auto isSame = [&](const std::unique_ptr<Paster> &window) {
+        if (!window->isUnmodified())
+            return false;
+        if (!item.url.isEmpty() && window->sourceUrl() == item.url)
+            return true;
+        if (item.kind == PasteKind::File)
+            return isSameFile(*window);
+        const bool isText = item.kind == PasteKind::Text || item.kind == PasteKind::Html;
+        return !image.isNull() && (!isText || window->sourceText() == item.text) && window->hasSameImage(image);
+    };
+    const auto found = std::find_if(windows.begin(), windows.end(), isSame);
+    return found == windows.end() ? nullptr : found->get();
 }

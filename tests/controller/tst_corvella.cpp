@@ -227,10 +227,6 @@ void TestCorvella::answersEveryCommand_data()
                                    << "understood";
     QTest::newRow("not an option") << "paste --nowhere"
                                    << "understood";
-    QTest::newRow("later pins") << "toggle-images"
-                                << "pin";
-    QTest::newRow("later groups") << "create-group \"My group\""
-                                  << "groups";
     QTest::newRow("message") << "notify \"two words\""
                              << "two words";
 }

@@ -52,8 +52,7 @@ private slots:
 
     void init()
     {
-        QVERIFY(ensureDirExists(QFileInfo(historyFilePath()).dir()));
-        QFile::remove(historyFilePath());
+        QDir(QFileInfo(historyFilePath()).path()).removeRecursively();
         m_controller = std::make_unique<Corvella>();
         m_pins = m_controller->findChild<PinnedWindows *>();
     }

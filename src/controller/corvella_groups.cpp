@@ -1,0 +1,128 @@
+#include "app/applog.h"
+#include "controller/corvella.h"
+#include "controller/groupmanagerdialog.h"
+#include "controller/groupswitcher.h"
+#include "controller/imagegroups.h"
+#include "controller/pinnedwindows.h"
+#include "controller/trayicon.h"
+#include "controller/traymenu.h"
+#include "paster/paster.h"
+#include "snipper/snipper.h"
+#include "utils/async/futurechain.h"
+
+// The commands for all pinned windows and for the image groups
+
+QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
+{
+    switch (cli.mode) {
+    case CmdMode::ShowImages:
+    case CmdMode::HideImages:
+        m_pinnedWindows->activatePasters(cli.mode == CmdMode::ShowImages, true);
+        break;
+    case CmdMode::ToggleImages:
+        m_pinnedWindows->showHidePasters();
+        break;
+    case CmdMode::NoClickThrough:
+        m_pinnedWindows->cancelImagesClickThrough();
+        break;
+    case CmdMode::ToggleClickThrough:
+        toggleClickThrough();
+        break;
+    case CmdMode::RecoverImages:
+        m_pinnedWindows->ensurePastersOnScreen();
+        break;
+    case CmdMode::EmptyGroup:
+        m_groups->emptyGroup();
+        break;
+    case CmdMode::SwitchGroups:
+        showGroupSwitcher();
+        break;
+    case CmdMode::SwitchGroup:
+        switchGroup(cli);
+        return m_groups->whenSwitched();
+    case CmdMode::SwitchGroupPrev:
+        m_groups->switchToPreviousGroup();
+        return m_groups->whenSwitched();
+    case CmdMode::CreateGroup:
+        if (cli.text.isEmpty())
+            m_groups->showNewGroupDialog(source == CMD_TRIGGER_SOURCE::TrayMenu ? m_trayMenu : nullptr);
+        else
+            m_groups->createGroup(cli.text);
+        break;
+    case CmdMode::ShowGroupManager:
+        GroupManagerDialog::showInstance(m_groups);
+        break;
+    case CmdMode::ClearEmptyGroups:
+        m_groups->clearEmptyGroups();
+        break;
+    case CmdMode::RenameGroup:
+        m_groups->renameGroup(cli.groupIndex, cli.text);
+        break;
+    case CmdMode::RemoveGroup:
+        m_groups->removeGroup(cli.groupIndex, true);
+        break;
+    default:
+        reportMissing(cli.mode);
+    }
+    return makeFinishedFuture();
+}
+
+void Corvella::switchGroup(const CommandLine &cli)
+{
+    if (cli.groupIndex >= 0)
+        m_groups->switchToGroup(cli.groupIndex);
+    else if (!cli.text.isEmpty())
+        m_groups->switchToGroup(m_groups->indexOfGroupByTitle(cli.text));
+    else
+        m_groups->switchToNextGroupLater();
+}
+
+// The key that opened it moves its mark while it is open.
+void Corvella::showGroupSwitcher()
+{
+    if (m_pinnedWindows->isCaptureInTheWay())
+        return;
+    if (m_groupSwitcher && m_groupSwitcher->isVisible()) {
+        m_groupSwitcher->markNext();
+    } else if (m_groups->list().size() == 0) {
+        logging::warn("There are no image groups to switch between");
+    } else {
+        m_groupSwitcher = new GroupSwitcher(m_groups, this);
+        m_groupSwitcher->popupInCenter();
+    }
+}
+
+// On a transparent whiteboard it is the whiteboard that lets the clicks through.
+void Corvella::toggleClickThrough()
+{
+    if (!isCaptureActive())
+        m_pinnedWindows->toggleTransparencyByCursorPosition();
+    else if (m_snipper->snipType() == SnipType::TransparentWhiteboard)
+        m_snipper->toggleClickThrough();
+}
+
+QStringList Corvella::pinSummary() const
+{
+    const int total = m_pinnedWindows->pasterCount();
+    const int shown = m_pinnedWindows->shownPasterCount();
+    QStringList lines{shown == total ? tr("Pinned images: %1").arg(total)
+                                     : tr("Pinned images: %1, %2 of them shown").arg(total).arg(shown)};
+    if (const QString title = m_groups->currentTitle(); !title.isEmpty())
+        lines << tr("Group: %1").arg(title);
+    return lines;
+}
+
+void Corvella::connectGroups()
+{
+    connect(m_groups, &ImageGroups::groupsUpdated, this, &Corvella::updateTooltip);
+    connect(m_pinnedWindows, &PinnedWindows::shownChanged, this, &Corvella::updateTooltip);
+    connect(m_pinnedWindows, &PinnedWindows::requestGroupsInfo, m_groups, &ImageGroups::getImageGroupsInfo);
+    connect(m_pinnedWindows, &PinnedWindows::requestCurrentGroupTitle, this,
+            [this](QString &title) { title = m_groups->currentTitle(); });
+    connect(m_pinnedWindows, &PinnedWindows::clickThroughChanged, m_trayIcon, &TrayIcon::setClickThrough);
+    connect(m_pinnedWindows, &PinnedWindows::requestPreferencesDialog, this, &Corvella::openPreferences);
+    connect(m_trayMenu, &TrayMenu::requestImageGroupsInfo, m_groups, &ImageGroups::getImageGroupsInfo);
+    connect(m_trayMenu, &TrayMenu::requestPinnedImages, this, [this](TrayMenu::PinnedImages &images) {
+        images = {m_pinnedWindows->offScreenPasterCount(), Paster::pastersShown};
+    });
+}

@@ -1,0 +1,128 @@
+#include "controller/groupsaver.h"
+
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "app/constants.h"
+#include "controller/groupfile.h"
+#include "controller/pinnedwindows.h"
+#include "paster/pasteroptions.h"
+#include "paster/picturestore.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
+
+#include <QThreadPool>
+#include <QtConcurrentRun>
+
+namespace {
+
+constexpr int saveInterval = 30000;
+
+bool writeGroup(const QString &folder, const QByteArray &body)
+{
+    return ensureDirExists(folder) &&
+           writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, body, QStringLiteral("pinned windows"));
+}
+
+} // namespace
+
+GroupSaver::GroupSaver(PinnedWindows *windows, QObject *parent) : QObject(parent), m_windows(windows)
+{
+    m_soon.setSingleShot(true);
+    m_soon.setInterval(0);
+    m_window.setSingleShot(true);
+    m_window.setInterval(saveInterval);
+    connect(&m_soon, &QTimer::timeout, this, &GroupSaver::startWriting);
+    connect(&m_window, &QTimer::timeout, this, [this] {
+        if (m_isChanged)
+            startWriting();
+    });
+    connect(windows, &PinnedWindows::changed, this, &GroupSaver::changed);
+    connect(windows, &PinnedWindows::saveNeeded, this, &GroupSaver::saveSoon);
+}
+
+void GroupSaver::setFolder(const QString &folder)
+{
+    m_folder = folder;
+    m_isChanged = false;
+    m_isUrgent = false;
+    m_soon.stop();
+    m_window.stop();
+}
+
+void GroupSaver::changed()
+{
+    m_isChanged = true;
+    if (!m_window.isActive())
+        saveSoon();
+}
+
+void GroupSaver::saveSoon()
+{
+    m_isChanged = true;
+    m_isUrgent = true;
+    if (!m_soon.isActive())
+        m_soon.start();
+}
+
+void GroupSaver::startWriting()
+{
+    if (m_folder.isEmpty() || m_writing || !PasterOptions::isBackupEnabled())
+        return; // whoever ends the one or the other looks for changes
+    const PinnedWindows::Records records = m_windows->records();
+    m_isChanged = false;
+    m_isUrgent = false;
+    m_window.start();
+    m_writing = QtConcurrent::run(QThreadPool::globalInstance(), writeGroup, m_folder, records.body);
+    const auto finish = [this, ticket = ++m_ticket, folder = m_folder, pictures = records.pictures](bool isWritten) {
+        if (ticket == m_ticket)
+            finishWriting(folder, pictures, isWritten);
+    };
+    FutureChain::observe(*m_writing).context(this, finish);
+}
+
+void GroupSaver::finishWriting(const QString &folder, const QSet<QString> &pictures, bool isWritten)
+{
+    m_writing.reset();
+    if (isWritten) {
+        m_failureTold = false;
+        PictureStore::instance()->recorded(folder, pictures);
+    } else {
+        m_isChanged = true; // tried again with the next changes, or when their time is over
+        tellFailure();
+    }
+    if (m_isUrgent)
+        saveSoon();
+    emit finished(isWritten);
+}
+
+bool GroupSaver::saveNow()
+{
+    if (m_writing)
+        m_writing->waitForFinished();
+    m_writing.reset();
+    ++m_ticket;
+    if (m_folder.isEmpty() || !PasterOptions::isBackupEnabled())
+        return true;
+    m_windows->keepPictures();
+    PictureStore::instance()->waitForPictures();
+    const PinnedWindows::Records records = m_windows->records();
+    const bool isWritten = writeGroup(m_folder, records.body);
+    m_isChanged = !isWritten;
+    if (isWritten)
+        PictureStore::instance()->recorded(m_folder, records.pictures);
+    return isWritten;
+}
+
+void GroupSaver::tellFailure()
+{
+    constexpr int noticeTime = 6000;
+    if (m_failureTold)
+        return;
+    m_failureTold = true;
+    showBubble({tr("Pinned images not saved"),
+                tr("The state of the pinned images couldn't be written to the disk. Saving it is tried again."),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
+}

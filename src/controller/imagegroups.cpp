@@ -1,0 +1,351 @@
+#include "controller/imagegroups.h"
+
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "app/constants.h"
+#include "controller/groupfile.h"
+#include "controller/groupsaver.h"
+#include "controller/housekeeping.h"
+#include "controller/pinnedwindows.h"
+#include "paster/paster.h"
+#include "paster/pasteroptions.h"
+#include "paster/picturestore.h"
+#include "ui/windows/messageboxes.h"
+#include "ui_newgroup.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
+
+#include <QFileInfo>
+#include <QInputDialog>
+#include <QRandomGenerator>
+#include <QThreadPool>
+#include <QtConcurrentRun>
+
+#include <algorithm>
+
+namespace {
+
+QString newGroupId(const QString &historyFolder)
+{
+    constexpr int letterCount = 6;
+    QString id;
+    do {
+        id.clear();
+        for (int i = 0; i < letterCount; ++i)
+            id += QChar(u'a' + QRandomGenerator::global()->bounded(26));
+    } while (QFileInfo::exists(historyFolder + u'/' + id));
+    return id;
+}
+
+void deleteFolder(const QString &folder)
+{
+    if (!QDir(folder).removeRecursively())
+        logging::warn("The folder {} of a removed image group couldn't be deleted", folder);
+}
+
+} // namespace
+
+ImageGroups::ImageGroups(PinnedWindows *windows, QObject *parent)
+    : QObject(parent), m_windows(windows), m_saver(new GroupSaver(windows, this)),
+      m_historyFolder(QFileInfo(historyFilePath()).path())
+{
+    connect(windows, &PinnedWindows::countChanged, this, &ImageGroups::onCountChanged);
+    connect(windows, &PinnedWindows::moveToGroupRequest, this, &ImageGroups::moveToGroup);
+    connect(m_saver, &GroupSaver::finished, this, &ImageGroups::onSaved);
+    connect(PictureStore::instance(), &PictureStore::written, this, &ImageGroups::onSaved);
+}
+
+void ImageGroups::start(const GroupList &saved)
+{
+    if (!PasterOptions::isBackupEnabled())
+        return;
+    m_list = withLostGroups(saved, m_historyFolder);
+    cleanHistory(m_historyFolder, m_list);
+    if (m_list.size() == 0)
+        m_list.setCurrent(createGroup({}));
+    if (m_list.current() < 0)
+        return;
+    m_windows->adoptFolder(folderOf(m_list.currentId()));
+    open(m_list.currentId());
+}
+
+bool ImageGroups::saveNow() { return m_saver->saveNow(); }
+
+void ImageGroups::onBackupSwitched()
+{
+    if (!PasterOptions::isBackupEnabled())
+        return;
+    if (m_list.current() < 0) {
+        start({});
+    } else {
+        m_windows->keepPictures();
+        m_saver->saveSoon();
+    }
+}
+
+// Something that a switch or a move may have waited for
+void ImageGroups::onSaved(bool isWritten)
+{
+    if (isWritten) {
+        carryOutMoves();
+        proceed();
+        return;
+    }
+    if (!std::exchange(m_moves, {}).isEmpty())
+        reportUnmoved();
+    if (!m_targetId.isEmpty() && m_isLoaded)
+        reportUnsaved();
+}
+
+QString ImageGroups::folderOf(const QString &id) const { return m_historyFolder + u'/' + id; }
+
+// What others ask about the groups
+
+QString ImageGroups::groupDisplayTitle(const ImageGroup &group)
+{
+    return group.title.isEmpty() ? tr("Untitled group") : group.title;
+}
+
+QString ImageGroups::currentTitle() const
+{
+    return m_list.contains(m_list.current()) ? groupDisplayTitle(m_list.groups().at(m_list.current())) : QString();
+}
+
+int ImageGroups::indexOfGroupByTitle(const QString &title) const
+{
+    const QList<ImageGroup> &groups = m_list.groups();
+    const auto found = std::find_if(groups.begin(), groups.end(),
+                                    [&title](const ImageGroup &group) { return groupDisplayTitle(group) == title; });
+    return found == groups.end() ? -1 : int(found - groups.begin());
+}
+
+void ImageGroups::getImageGroupsInfo(QList<ImageGroupInfo> &infos) const
+{
+    infos.clear();
+    if (!PasterOptions::isBackupEnabled()) {
+        infos << ImageGroupInfo{{}, m_windows->pasterCount(), true};
+        return;
+    }
+    for (const ImageGroup &group : m_list.groups())
+        infos << ImageGroupInfo{groupDisplayTitle(group), group.pasterCount, group.id == m_list.currentId()};
+}
+
+void ImageGroups::onCountChanged()
+{
+    if (m_isExchanging)
+        return;
+    m_list.setPasterCount(m_list.current(), m_windows->pasterCount());
+    emit groupsUpdated();
+}
+
+// Making and naming groups
+
+int ImageGroups::createGroup(const QString &title)
+{
+    if (!PasterOptions::isBackupEnabled())
+        return -1;
+    const QString id = newGroupId(m_historyFolder);
+    const QString folder = folderOf(id);
+    if (!ensureDirExists(folder) ||
+        !writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, GroupRecord().toBody(), title)) {
+        logging::warn("The image group {} couldn't be created", title);
+        return -1;
+    }
+    const int index = m_list.append({id, 0, title});
+    emit groupsUpdated();
+    return index;
+}
+
+int ImageGroups::showNewGroupDialog(QWidget *parent)
+{
+    if (!PasterOptions::isBackupEnabled())
+        return -1;
+    // On the heap, since the parent may go while it is open.
+    const QPointer<QDialog> dialog = new QDialog(parent, Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
+                                                             Qt::WindowCloseButtonHint | Qt::WindowStaysOnTopHint);
+    Ui::newgroup form;
+    form.setupUi(dialog);
+    connect(form.buttonBox, &QDialogButtonBox::accepted, dialog, [&form, dialog = dialog.data()] {
+        if (form.le_name->text().isEmpty())
+            QMessageBox::information(dialog, QStringLiteral("Corvella"), tr("The group title should not be empty."));
+        else
+            dialog->accept();
+    });
+    const bool isAccepted = dialog->exec() == QDialog::Accepted && dialog;
+    const int index = isAccepted ? createGroup(form.le_name->text()) : -1;
+    if (index >= 0 && form.cb_activate->isChecked())
+        switchToGroup(index);
+    delete dialog;
+    return index;
+}
+
+bool ImageGroups::renameGroup(int index, const QString &title)
+{
+    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index))
+        return false;
+    const ImageGroup group = m_list.groups().at(index);
+    QString newTitle = title;
+    if (newTitle.isEmpty())
+        newTitle = QInputDialog::getText(nullptr, tr("Rename \"%1\"").arg(groupDisplayTitle(group)), tr("New title:"),
+                                         QLineEdit::Normal, groupDisplayTitle(group), nullptr,
+                                         Qt::Dialog | Qt::WindowTitleHint | Qt::CustomizeWindowHint |
+                                             Qt::WindowCloseButtonHint | Qt::WindowStaysOnTopHint);
+    if (newTitle.isEmpty() || m_list.indexOf(group.id) < 0)
+        return false;
+    m_list.setTitle(m_list.indexOf(group.id), newTitle);
+    emit groupsUpdated();
+    return true;
+}
+
+void ImageGroups::setGroupOrder(const QStringList &groupIds)
+{
+    if (m_list.reorder(groupIds))
+        emit groupsUpdated();
+}
+
+// Removing
+
+void ImageGroups::emptyGroup()
+{
+    const QList<Paster *> windows = m_windows->windows();
+    for (Paster *window : windows)
+        m_windows->destroy(window);
+}
+
+bool ImageGroups::removeGroup(int index, bool confirm)
+{
+    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index))
+        return false;
+    const ImageGroup group = m_list.groups().at(index);
+    const bool isCurrent = group.id == m_list.currentId();
+    if (isCurrent && m_list.size() == 1 && group.title.isEmpty() && m_windows->pasterCount() == 0)
+        return false;
+    if (confirm && (group.pasterCount > 0 || !hasOnlyRecords(group.id)) &&
+        !askConfirmation(
+            tr("Remove image group"),
+            tr("Do you want to remove the group \"%1\" with all its images?").arg(groupDisplayTitle(group)), {}, {},
+            QMessageBox::Cancel, nullptr))
+        return false;
+
+    // Another group may have become the current one meanwhile.
+    GroupList rest = m_list;
+    rest.remove(m_list.indexOf(group.id));
+    if (group.id != m_list.currentId()) {
+        if (group.id == m_targetId)
+            cancelSwitch();
+        m_list = rest;
+        finishRemoval(group.id);
+        return true;
+    }
+    if (rest.size() == 0 && createGroup({}) < 0)
+        return false;
+    m_removedId = group.id;
+    open(rest.size() == 0 ? m_list.groups().constLast().id : rest.currentId());
+    return true;
+}
+
+// The list without the group is saved before anything of it is deleted.
+void ImageGroups::finishRemoval(const QString &id)
+{
+    m_windows->moveClosedFrom(folderOf(id));
+    emit headerNeeded();
+    emit groupsUpdated();
+    // Pictures without a record are cleaned away if the program ends before all is deleted.
+    QFile::remove(folderOf(id) + u'/' + groupFilePrefix);
+    std::ignore = QtConcurrent::run(QThreadPool::globalInstance(), deleteFolder, folderOf(id));
+}
+
+// A group whose records couldn't be read seems to be empty, too.
+bool ImageGroups::hasOnlyRecords(const QString &id) const
+{
+    const QString folder = folderOf(id);
+    const QSet<QString> pictures = m_windows->picturePaths(); // those of closed windows are taken along
+    const QStringList names = QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
+    return std::all_of(names.begin(), names.end(), [&](const QString &name) {
+        return name.startsWith(groupFilePrefix) || pictures.contains(folder + u'/' + name);
+    });
+}
+
+// The current group last, so that one that stays takes its place.
+void ImageGroups::removeGroups(const QStringList &ids, bool confirm)
+{
+    const QString current = m_list.currentId();
+    for (const QString &id : ids) {
+        if (id != current)
+            removeGroup(m_list.indexOf(id), confirm);
+    }
+    if (ids.contains(current))
+        removeGroup(m_list.indexOf(current), confirm);
+}
+
+void ImageGroups::clearEmptyGroups()
+{
+    QStringList empty;
+    for (const ImageGroup &group : m_list.groups()) {
+        if (group.pasterCount <= 0)
+            empty << group.id;
+    }
+    removeGroups(empty, true);
+}
+
+// Moving windows to a group that isn't loaded
+
+void ImageGroups::moveToGroup(const QList<Paster *> &windows, int index)
+{
+    if (!PasterOptions::isBackupEnabled() || windows.isEmpty())
+        return;
+    const QList<QPointer<Paster>> moved(windows.begin(), windows.end());
+    const int target = index < 0 ? showNewGroupDialog(windows.first()) : index;
+    if (!m_list.contains(target) || target == m_list.current())
+        return;
+    m_moves.append({moved, m_list.groups().at(target).id});
+    carryOutMoves();
+}
+
+void ImageGroups::carryOutMoves()
+{
+    const QList<Move> moves = std::exchange(m_moves, {});
+    for (const Move &move : moves) {
+        if (!carryOut(move))
+            m_moves << move;
+    }
+}
+
+// False while a picture is still being written. A window is there until its record stands in the other group's file.
+bool ImageGroups::carryOut(const Move &move)
+{
+    QList<Paster *> windows;
+    bool areKept = true;
+    for (Paster *window : m_windows->windows()) {
+        if (!move.windows.contains(window))
+            continue;
+        windows << window;
+        areKept = window->backupImageFile() && areKept;
+    }
+    if (!areKept && PictureStore::instance()->isWriting())
+        return false;
+    const int target = m_list.indexOf(move.targetId);
+    if (windows.isEmpty() || target < 0)
+        return true;
+
+    const QString folder = folderOf(move.targetId);
+    const QList<QByteArray> records = m_windows->recordsFor(windows, folder);
+    if (!areKept || records.size() != windows.size() || !addToGroupFile(folder + u'/' + groupFilePrefix, records)) {
+        reportUnmoved();
+        return true;
+    }
+    m_list.setPasterCount(target, m_list.groups().at(target).pasterCount + int(windows.size()));
+    for (Paster *window : std::as_const(windows))
+        m_windows->destroy(window);
+    return true;
+}
+
+void ImageGroups::reportUnmoved()
+{
+    constexpr int noticeTime = 6000;
+    showBubble({tr("Images not moved"),
+                tr("They couldn't be saved in the other group and stay where they are."),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
+}

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "controller/grouplist.h"
+
+#include <QFuture>
+#include <QObject>
+#include <QPointer>
+
+class GroupSaver;
+class Paster;
+class PinnedWindows;
+class QWidget;
+
+// The image groups: only the windows of the current one exist, the others are files. Keeps the record of the current
+// group up to date and exchanges the windows when another one becomes current. There are groups only while backups are
+// switched on. Owned by the controller.
+class ImageGroups : public QObject
+{
+    Q_OBJECT
+
+public:
+    explicit ImageGroups(PinnedWindows *windows, QObject *parent = nullptr);
+
+    void start(const GroupList &saved); // the windows of the current group appear once their pictures are decoded
+    bool saveNow();                     // at the end of the program
+    void onBackupSwitched();
+
+    const GroupList &list() const { return m_list; }
+    int indexOfGroupByTitle(const QString &title) const; // -1 when there is none
+    static QString groupDisplayTitle(const ImageGroup &group);
+    QString currentTitle() const;
+
+    // Changing groups. An index of -1 stands for none.
+    int createGroup(const QString &title);
+    int showNewGroupDialog(QWidget *parent);
+    bool renameGroup(int index, const QString &title); // asks for an empty title
+    bool removeGroup(int index, bool confirm);         // with all that it holds
+    void removeGroups(const QStringList &ids, bool confirm);
+    void clearEmptyGroups();
+    void emptyGroup();                                           // the current one
+    void moveToGroup(const QList<Paster *> &windows, int index); // -1: to a new one
+
+    // Making another group current (imagegroups_switch). It happens in the background; false when it is refused.
+    bool switchToGroup(int index);
+    bool switchToPreviousGroup();
+    void switchToNextGroupLater();
+    QFuture<void> whenSwitched() const; // is over when none is under way
+
+public slots:
+    void getImageGroupsInfo(QList<ImageGroupInfo> &infos) const;
+    void setGroupOrder(const QStringList &groupIds);
+
+signals:
+    void groupsUpdated(); // the list, a title or a number of windows
+    void headerNeeded();  // the same, and what follows relies on the saved list
+    void switched();
+
+private:
+    // Windows that are on their way to a group that isn't loaded, until their pictures are on the disk
+    struct Move
+    {
+        QList<QPointer<Paster>> windows;
+        QString targetId;
+    };
+
+    QString folderOf(const QString &id) const;
+    void onCountChanged();
+    void onSaved(bool isWritten);
+    bool hasOnlyRecords(const QString &id) const;
+    void finishRemoval(const QString &id);
+    void carryOutMoves();
+    bool carryOut(const Move &move);
+    void reportUnmoved();
+
+    void open(const QString &id);
+    void proceed();
+    bool isCurrentSaved();
+    void cancelSwitch();
+    void reportUnsaved();
+    void exchangeWindows();
+    void loadWindows();
+
+    PinnedWindows *m_windows;
+    GroupSaver *m_saver;
+    QString m_historyFolder; // that of the start: the pictures of this run lie there
+    GroupList m_list;
+    QList<Move> m_moves;
+
+    QString m_targetId;   // of the group that is about to become current
+    QString m_preparedId; // whose pictures are decoded
+    QString m_removedId;  // of the current group, when it is to be deleted after the switch
+    bool m_isPreparing = false;
+    bool m_isLoaded = false;     // the windows of the first group are there
+    bool m_isExchanging = false; // the list of windows isn't that of the current group
+};

@@ -1,0 +1,161 @@
+#include "app/applog.h"
+#include "app/broadcaster.h"
+#include "app/constants.h"
+#include "controller/groupfile.h"
+#include "controller/groupsaver.h"
+#include "controller/imagegroups.h"
+#include "controller/pinnedwindows.h"
+#include "paster/pasteroptions.h"
+#include "paster/picturestore.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/recordfile.h"
+
+#include <QFileInfo>
+
+// Making another group current takes steps that wait for the disk. Whatever ends comes back to proceed(), which finds
+// the next one. Until all is ready the former windows stay, then they change places in one turn of the event loop.
+
+namespace {
+
+constexpr int noticeTime = 6000;
+
+} // namespace
+
+bool ImageGroups::switchToGroup(int index)
+{
+    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) || m_windows->isCaptureInTheWay())
+        return false;
+    const QString id = m_list.groups().at(index).id;
+    logging::info("Switching to the image group {}", index);
+    if (id != m_list.currentId())
+        open(id);
+    else if (m_isLoaded)
+        cancelSwitch(); // back to where the windows are
+    return true;
+}
+
+bool ImageGroups::switchToPreviousGroup() { return switchToGroup(m_list.indexOf(m_list.previousId())); }
+
+// Pressed several times, the key walks on from the group that was asked for last.
+void ImageGroups::switchToNextGroupLater()
+{
+    const int pending = m_list.indexOf(m_targetId);
+    const int base = pending < 0 ? m_list.current() : pending;
+    if (m_list.size() > 1 && base >= 0)
+        switchToGroup((base + 1) % m_list.size());
+}
+
+QFuture<void> ImageGroups::whenSwitched() const
+{
+    return m_targetId.isEmpty() ? makeFinishedFuture() : FutureChain::observe(this, &ImageGroups::switched).future();
+}
+
+void ImageGroups::open(const QString &id)
+{
+    m_targetId = id;
+    proceed();
+}
+
+void ImageGroups::proceed()
+{
+    if (m_targetId.isEmpty() || m_isPreparing)
+        return;
+    if (m_preparedId != m_targetId) {
+        m_isPreparing = true;
+        const auto finish = [this, id = m_targetId] {
+            m_isPreparing = false;
+            m_preparedId = id;
+            proceed();
+        };
+        FutureChain::observe(PictureStore::instance()->prepare(folderOf(m_targetId))).context(this, finish);
+        return;
+    }
+    if (!m_isLoaded || m_removedId == m_list.currentId() || isCurrentSaved())
+        exchangeWindows();
+}
+
+bool ImageGroups::isCurrentSaved()
+{
+    if (!m_windows->keepPictures()) {
+        if (!PictureStore::instance()->isWriting())
+            reportUnsaved();
+        return false;
+    }
+    if (m_saver->folder().isEmpty()) { // the group's file must stay as it is
+        if (m_windows->pasterCount() > 0)
+            reportUnsaved();
+        return m_windows->pasterCount() == 0;
+    }
+    if (!m_saver->isSaved())
+        m_saver->saveSoon();
+    return m_saver->isSaved();
+}
+
+void ImageGroups::cancelSwitch()
+{
+    m_targetId.clear();
+    m_removedId.clear();
+    emit switched();
+}
+
+// The windows would be lost with the switch.
+void ImageGroups::reportUnsaved()
+{
+    cancelSwitch();
+    logging::warn("The image group stays: its windows can't be saved");
+    showBubble({tr("Image group not changed"),
+                tr("The images of this group can't be saved at the moment. They stay on the screen."),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
+}
+
+void ImageGroups::exchangeWindows()
+{
+    const bool isSwitch = std::exchange(m_isLoaded, true);
+    const QString formerId = m_list.currentId();
+    m_saver->setFolder({});
+    m_isExchanging = true;
+    if (isSwitch)
+        m_windows->unload();
+    m_list.setCurrent(m_list.indexOf(std::exchange(m_targetId, {})));
+    m_preparedId.clear();
+    m_windows->adoptFolder(folderOf(m_list.currentId()));
+    loadWindows();
+    m_isExchanging = false;
+    onCountChanged();
+    if (!m_removedId.isEmpty() && std::exchange(m_removedId, {}) == formerId) {
+        m_list.remove(m_list.indexOf(formerId));
+        finishRemoval(formerId);
+    }
+    if (isSwitch)
+        m_windows->flashAfterSwitch();
+    emit switched();
+}
+
+void ImageGroups::loadWindows()
+{
+    const QString folder = m_windows->folder();
+    const QString path = folder + u'/' + groupFilePrefix;
+    bool isWhole = true;
+    bool isReplaceable = true;
+    if (QFileInfo::exists(path)) {
+        const RecordContent record = readRecordFile(path, groupRecordTag);
+        const bool isKnown = isRecordFormatSupported(record.format);
+        isWhole = isKnown && m_windows->restore(record).isWhole;
+        if (!isWhole)
+            isReplaceable =
+                keepCopyOfRecordFile(path, isKnown ? failedRecordsReason : unsupportedFormatReason(record.format));
+    }
+    PictureStore::instance()->endPreparation(isWhole, m_windows->picturePaths());
+    if (!isWhole)
+        showBubble({tr("Pinned images not restored"),
+                    tr("Some pinned images couldn't be read. What is left of them is kept in %1.").arg(folder),
+                    QSystemTrayIcon::Warning,
+                    noticeTime,
+                    {}});
+    if (!isReplaceable)
+        return;
+    m_saver->setFolder(folder);
+    m_saver->saveSoon();
+}

@@ -1,0 +1,123 @@
+#include "controller/groupfile.h"
+#include "controller/pinnedwindows.h"
+#include "paster/paster.h"
+#include "paster/picturestore.h"
+#include "utils/files/recordfile.h"
+
+#include <QDataStream>
+#include <QFileInfo>
+
+namespace {
+
+// Empty without a picture on the disk. The name of its file comes first.
+QByteArray recordOf(Paster *window)
+{
+    QByteArray record;
+    QDataStream stream(&record, QIODevice::WriteOnly);
+    stream.setVersion(recordStreamVersion);
+    return window->writeRecord(stream) ? record : QByteArray();
+}
+
+QByteArray withPictureName(const QByteArray &record, const QString &name)
+{
+    QDataStream former(record);
+    QString formerName;
+    former >> formerName;
+    QByteArray renamed;
+    QDataStream stream(&renamed, QIODevice::WriteOnly);
+    stream << name;
+    return renamed + record.mid(former.device()->pos());
+}
+
+} // namespace
+
+PinnedWindows::Records PinnedWindows::records() const
+{
+    GroupRecord group{Paster::pastersShown, {}};
+    QSet<QString> pictures;
+    for (const std::unique_ptr<Paster> &window : m_live) {
+        const QByteArray record = recordOf(window.get());
+        if (record.isEmpty())
+            continue; // its picture is still being written and asks for the next save
+        group.windows << record;
+        pictures << window->backupFileName();
+    }
+    return {group.toBody(), pictures};
+}
+
+bool PinnedWindows::keepPictures() const
+{
+    bool areKept = true;
+    for (const std::unique_ptr<Paster> &window : m_live)
+        areKept = window->backupImageFile() && areKept;
+    return areKept;
+}
+
+QSet<QString> PinnedWindows::picturePaths() const
+{
+    QSet<QString> paths;
+    for (const auto *windows : {&m_live, &m_closed}) {
+        for (const std::unique_ptr<Paster> &window : *windows)
+            paths << window->backupFilePath();
+    }
+    return paths;
+}
+
+GroupReading PinnedWindows::restore(const RecordContent &record)
+{
+    if (m_live.empty()) {
+        Paster::lastZOrder = 1;
+        Paster::lastTouched = nullptr;
+    }
+    bool isAnySolo = false;
+    const GroupReading reading = readGroupRecord(record, [&](QDataStream &stream, int format, bool isAdded) {
+        std::unique_ptr<Paster> window = createPaster(defaults);
+        if (!window->readRecord(stream, format))
+            return false;
+        Paster *added = add(std::move(window));
+        isAnySolo = isAnySolo || (added->isSolo() && !isAdded);
+        if (isAdded) {
+            added->touch(true);
+            if (isAnySolo)
+                added->joinSolo();
+        }
+        return true;
+    });
+    activatePasters(reading.shown, true);
+    return reading;
+}
+
+void PinnedWindows::unload()
+{
+    for (std::unique_ptr<Paster> &window : std::exchange(m_live, {}))
+        retire(std::move(window));
+}
+
+void PinnedWindows::adoptFolder(const QString &folder)
+{
+    m_folder = folder;
+    for (const std::unique_ptr<Paster> &window : m_live)
+        window->moveToFolder(folder);
+    emit saveNeeded();
+}
+
+void PinnedWindows::moveClosedFrom(const QString &folder)
+{
+    for (const std::unique_ptr<Paster> &window : m_closed) {
+        if (window->folder() == folder)
+            window->moveToFolder(m_folder);
+    }
+}
+
+QList<QByteArray> PinnedWindows::recordsFor(const QList<Paster *> &windows, const QString &folder) const
+{
+    QList<QByteArray> records;
+    for (Paster *window : windows) {
+        const QByteArray record = recordOf(window);
+        const QString picture =
+            record.isEmpty() ? QString() : PictureStore::instance()->link(window->backupFilePath(), folder);
+        if (!picture.isEmpty())
+            records << withPictureName(record, QFileInfo(picture).fileName());
+    }
+    return records;
+}

@@ -1,0 +1,314 @@
+#include "controller/corvella.h"
+#include "controller/groupfile.h"
+#include "controller/imagegroups.h"
+#include "controller/pinnedwindows.h"
+#include "paster/paster.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/fulldisk.h"
+#include "support/testsettings.h"
+#include "utils/files/pathutils.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+#include <QTest>
+
+#include <memory>
+
+namespace {
+
+QImage picture(int side, QRgb color = 0xff3080c0)
+{
+    QImage image(side, side / 2, QImage::Format_RGB32);
+    image.fill(color);
+    return image;
+}
+
+QString historyFolder() { return QFileInfo(historyFilePath()).path(); }
+
+} // namespace
+
+// Pinned windows and image groups over the end of the program.
+class TestKeep : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { initTestSettings(m_folder.path()); }
+
+    void init()
+    {
+        QDir(historyFolder()).removeRecursively();
+        Paster::pastersShown = true;
+        start();
+    }
+    void cleanup() { m_controller.reset(); }
+
+    void bringsPinsBack()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80), {.pos = {300, 200}}));
+        QVERIFY(m_pins->pasteImage(picture(60, 0xffc08030), {.pos = {500, 250}}));
+        Paster *first = m_pins->windows().first();
+        first->setZoom(2);
+        first->clicked(); // on top of the other
+        const QRect place = first->imageGlobalRect();
+        m_controller->saveData();
+
+        restart();
+        QTRY_COMPARE(m_pins->windows().size(), 2);
+        first = m_pins->windows().first();
+        QVERIFY(first->isVisible());
+        QCOMPARE(first->imageGlobalRect(), place);
+        QCOMPARE(first->image().convertToFormat(QImage::Format_RGB32), picture(80));
+        QVERIFY(first->zOrder() > m_pins->windows().last()->zOrder());
+        QCOMPARE(pictureFiles().size(), 2);
+    }
+
+    // The program is killed as soon as its files are there.
+    void keepsNewAndClosedPinsAtOnce()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QVERIFY(m_pins->pasteImage(picture(60)));
+        QTRY_COMPARE(savedCount(), 2);
+        restart();
+        QTRY_COMPARE(m_pins->windows().size(), 2);
+        m_pins->windows().first()->hide();
+        QTRY_COMPARE(savedCount(), 1);
+        restart();
+        QTRY_COMPARE(m_pins->windows().size(), 1);
+        QCOMPARE(m_pins->windows().first()->image().width(), 60);
+        QTRY_COMPARE(pictureFiles().size(), 1);
+    }
+
+    void keepsHiddenPinsHidden()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        m_pins->activatePasters(false);
+        QCOMPARE(m_pins->windows().size(), 1);
+        m_controller->saveData();
+        Paster::pastersShown = true;
+        restart();
+        QTRY_COMPARE(m_pins->windows().size(), 1);
+        QVERIFY(!m_pins->windows().first()->isVisible());
+        QVERIFY(!Paster::pastersShown);
+        m_pins->activatePasters(true);
+        QVERIFY(m_pins->windows().first()->isVisible());
+    }
+
+    // One group is on the screen, the others are files.
+    void switchesGroups()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QVERIFY(m_pins->pasteImage(picture(60)));
+        run("create-group Work");
+        run("switch-group Work");
+        QCOMPARE(m_groups->currentTitle(), "Work");
+        QCOMPARE(m_pins->pasterCount(), 0);
+        QVERIFY(m_pins->pasteImage(picture(40)));
+        run("switch-group-prev");
+        QCOMPARE(widths(), (QList<int>{80, 60}));
+        restart();
+        QTRY_COMPARE(widths(), (QList<int>{80, 60}));
+        run("switch-group"); // the next one
+        QCOMPARE(widths(), QList<int>{40});
+        run("switch-group Nowhere");
+        QCOMPARE(widths(), QList<int>{40});
+        QCOMPARE(counts(), (QList<int>{2, 1}));
+    }
+
+    void movesSelectionToAnotherGroup()
+    {
+        for (const int side : {80, 60, 40})
+            QVERIFY(m_pins->pasteImage(picture(side)));
+        run("create-group Work");
+        m_pins->windows().at(0)->setSelected(true);
+        m_pins->windows().at(1)->moveToGroupBulk(1);
+        QTRY_COMPARE(widths(), QList<int>{40});
+        QCOMPARE(counts(), (QList<int>{1, 2}));
+        restart();
+        QTRY_COMPARE(widths(), QList<int>{40});
+        run("switch-group Work");
+        QCOMPARE(widths(), (QList<int>{80, 60}));
+        QTRY_COMPARE(pictureFiles("Work").size(), 2);
+        run("switch-group");
+        QTRY_COMPARE(pictureFiles(m_groups->currentTitle()).size(), 1);
+    }
+
+    void removesGroupWithItsFiles()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        run("switch-group Work");
+        QVERIFY(m_pins->pasteImage(picture(60)));
+        QTRY_COMPARE(pictureFiles("Work").size(), 1);
+        const QString folder = folderOf("Work");
+        QVERIFY(m_groups->removeGroup(1, false));
+        QTRY_COMPARE(widths(), QList<int>{80});
+        QTRY_VERIFY(!QFileInfo::exists(folder));
+        QCOMPARE(m_groups->list().size(), 1);
+
+        // There is always one.
+        QVERIFY(m_groups->removeGroup(0, false));
+        QTRY_COMPARE(counts(), QList<int>{0});
+        QTRY_COMPARE(m_pins->pasterCount(), 0);
+        QVERIFY(!m_groups->removeGroup(0, false));
+    }
+
+    // A closed window comes back in the group that is current then.
+    void takesClosedPinsAlong()
+    {
+        m_pins->setProperty("max_hidden", 1);
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
+        m_pins->windows().first()->hide();
+        run("create-group Work");
+        run("switch-group Work");
+        QVERIFY(m_groups->removeGroup(0, false));
+        QVERIFY(m_pins->reopenLast());
+        QTRY_COMPARE(savedCount("Work"), 1);
+        restart();
+        QTRY_COMPARE(widths(), QList<int>{80});
+    }
+
+    void staysWhenTheDiskIsFull()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        QTRY_COMPARE(savedCount(), 1);
+        {
+            const FullDisk disk(100);
+            QVERIFY(m_pins->pasteImage(picture(600)));
+            QVERIFY(m_groups->switchToGroup(1));
+            QTRY_VERIFY(m_groups->whenSwitched().isFinished());
+            QCOMPARE(widths(), (QList<int>{80, 600}));
+            m_pins->windows().last()->moveToGroupBulk(1);
+            QTest::qWait(100);
+            QCOMPARE(widths(), (QList<int>{80, 600}));
+        }
+        QVERIFY(m_pins->windows().last()->isVisible());
+        run("switch-group Work");
+        QCOMPARE(m_pins->pasterCount(), 0);
+        run("switch-group-prev");
+        QCOMPARE(widths(), (QList<int>{80, 600}));
+    }
+
+    // What can be read comes back, the rest is kept aside, and no picture goes.
+    void survivesDamagedRecords_data()
+    {
+        QTest::addColumn<int>("length"); // of the file, in hundredths
+        for (int length = 0; length < 100; length += 7)
+            QTest::addRow("%d %%", length) << length;
+    }
+
+    void survivesDamagedRecords()
+    {
+        QFETCH(int, length);
+        for (const int side : {80, 60, 40})
+            QVERIFY(m_pins->pasteImage(picture(side)));
+        QTRY_COMPARE(savedCount(), 3);
+        const QString path = groupFile();
+        m_controller.reset();
+        QFile file(path);
+        QVERIFY(file.resize(file.size() * length / 100));
+        start();
+        QTRY_COMPARE(QFileInfo(groupFile()).dir().entryList({"group.dat.*.*"}).size(), 1);
+        QTRY_COMPARE(savedCount(), m_pins->pasterCount());
+        QCOMPARE(pictureFiles().size(), 3);
+        QCOMPARE(widths(), (QList<int>{80, 60, 40}).mid(0, m_pins->pasterCount()));
+        restart(); // it isn't found damaged again
+        QTRY_COMPARE(savedCount(), m_pins->pasterCount());
+        QCOMPARE(QFileInfo(groupFile()).dir().entryList({"group.dat.*.*"}).size(), 1);
+    }
+
+    void findsGroupsWithoutHeader()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_COMPARE(savedCount(), 1);
+        m_controller.reset();
+        QFile header(historyFilePath());
+        QVERIFY(header.open(QIODevice::WriteOnly | QIODevice::Truncate));
+        header.write("no header");
+        header.close();
+        start();
+        QTRY_COMPARE(widths(), QList<int>{80});
+    }
+
+    void bringsGroupsBackWithTheBackups()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        QTRY_COMPARE(savedCount(), 1);
+        m_controller->saveData();
+        Settings::instance()->setValue(keys::autoBackup, false);
+        restart();
+        QVERIFY(m_pins->pasteImage(picture(60)));
+        m_controller->saveData();
+        restart();
+        QCOMPARE(m_pins->pasterCount(), 0);
+        QVERIFY(m_pins->pasteImage(picture(40)));
+        Settings::instance()->setValue(keys::autoBackup, true);
+        QTRY_COMPARE(widths(), (QList<int>{40, 80}));
+        QTRY_COMPARE(savedCount(), 2);
+    }
+
+private:
+    void start()
+    {
+        m_controller = std::make_unique<Corvella>();
+        m_pins = m_controller->findChild<PinnedWindows *>();
+        m_groups = m_controller->findChild<ImageGroups *>();
+        QTRY_VERIFY(m_groups->whenSwitched().isFinished());
+        QTRY_VERIFY(QFileInfo::exists(historyFilePath()));
+    }
+    void restart()
+    {
+        m_controller.reset();
+        start();
+    }
+
+    void run(const QString &command)
+    {
+        const QFuture<void> done = m_controller->execCmd(command, CMD_TRIGGER_SOURCE::Hotkey);
+        QTRY_VERIFY(done.isFinished());
+    }
+
+    QList<int> widths() const
+    {
+        QList<int> widths;
+        for (const Paster *window : m_pins->windows())
+            widths << window->image().width();
+        return widths;
+    }
+    QList<int> counts() const
+    {
+        QList<int> counts;
+        for (const ImageGroup &group : m_groups->list().groups())
+            counts << group.pasterCount;
+        return counts;
+    }
+
+    // An empty title: the first group
+    QString folderOf(const QString &title) const
+    {
+        const int index = title.isEmpty() ? 0 : m_groups->indexOfGroupByTitle(title);
+        return historyFolder() + '/' + m_groups->list().groups().value(index).id;
+    }
+    QString groupFile(const QString &title = {}) const { return folderOf(title) + "/group.dat"; }
+    int savedCount(const QString &title = {}) const
+    {
+        const QByteArray body = readRecordFile(groupFile(title), groupRecordTag).body;
+        return body.size() < 5 ? -1 : body.at(4); // the low byte of the number of windows
+    }
+    QStringList pictureFiles(const QString &title = {}) const
+    {
+        return QFileInfo(groupFile(title)).dir().entryList({"pin-*"}, QDir::Files);
+    }
+
+    QTemporaryDir m_folder;
+    std::unique_ptr<Corvella> m_controller;
+    PinnedWindows *m_pins = nullptr;
+    ImageGroups *m_groups = nullptr;
+};
+
+QTEST_MAIN(TestKeep)
+#include "tst_keep.moc"
