@@ -1,0 +1,294 @@
+#include "annotate/paintscene.h"
+#include "controller/corvella.h"
+#include "controller/imagegroups.h"
+#include "controller/pinnedwindows.h"
+#include "paintbar/paintbar.h"
+#include "paster/paster.h"
+#include "support/fulldisk.h"
+#include "support/testsettings.h"
+#include "utils/files/pathutils.h"
+
+#include <QApplication>
+#include <QDateTime>
+#include <QDir>
+#include <QProcess>
+#include <QRandomGenerator>
+#include <QTemporaryDir>
+#include <QTest>
+#include <QTimer>
+
+#include <cstdio>
+#include <optional>
+
+// Kills the program at random moments of random work with pins and groups, and looks each time at what comes back.
+// The work runs in a process of its own, which writes down everything before and after it does it.
+// CORVELLA_SURVIVAL_SECONDS sets how long this goes on.
+
+namespace {
+
+constexpr qint64 saveWindow = 32000; // ms in which a changed state reaches the disk
+constexpr qint64 pictureTime = 3000; // the same for a new or closed pin, whose picture must be encoded
+
+QString historyFolder() { return QFileInfo(historyFilePath()).path(); }
+
+qint64 now() { return QDateTime::currentMSecsSinceEpoch(); }
+
+// Every pin has a colour of its own, by which it is known.
+QRgb colorOf(const Paster *window) { return window->image().pixel(0, 0); }
+
+enum Event : int { Pinned, Closed, Moved, Troubled, Calm };
+
+struct Entry
+{
+    qint64 time = 0;
+    int event = 0;
+    QRgb color = 0;
+    QPoint pos;
+};
+
+// The journal goes to the watching process: "journal time event color x y" in each line.
+void note(Event event, const Paster *window = nullptr)
+{
+    const QPoint pos = window ? window->pos() : QPoint();
+    std::printf("journal %lld %d %u %d %d\n", now(), event, window ? colorOf(window) : 0, pos.x(), pos.y());
+    std::fflush(stdout);
+}
+
+QList<Entry> readJournal(const QByteArray &journal)
+{
+    QList<Entry> entries;
+    for (const QByteArray &line : journal.split('\n')) {
+        const QList<QByteArray> words = line.split(' ');
+        if (words.size() == 6 && words[0] == "journal")
+            entries.append(
+                {words[1].toLongLong(), words[2].toInt(), words[3].toUInt(), {words[4].toInt(), words[5].toInt()}});
+    }
+    return entries;
+}
+
+// Works with the program until it is killed.
+class Worker : public QObject
+{
+public:
+    Worker()
+    {
+        m_pins = m_controller.findChild<PinnedWindows *>();
+        m_groups = m_controller.findChild<ImageGroups *>();
+        m_pins->setProperty("flash_on_pasted", false);
+        m_pins->setProperty("flash_after_switch", false);
+        connect(&m_timer, &QTimer::timeout, this, &Worker::step);
+        m_timer.start(15);
+    }
+
+private:
+    static int random(int bound) { return int(QRandomGenerator::global()->bounded(bound)); }
+
+    Paster *anyWindow() const
+    {
+        return m_pins->pasterCount() ? m_pins->windows().at(random(m_pins->pasterCount())) : nullptr;
+    }
+
+    void step()
+    {
+        constexpr int mostPins = 25;
+        Paster *window = anyWindow();
+        const int kind = random(100);
+        if (kind < 25 && m_pins->pasterCount() < mostPins)
+            pin();
+        else if (kind < 50 && window)
+            move(window);
+        else if (kind < 60 && window)
+            annotate(window);
+        else if (kind < 70 && window)
+            close(window);
+        else if (kind < 75 && window)
+            window->moveToGroupBulk(random(m_groups->list().size()));
+        else if (kind < 80)
+            m_groups->switchToGroup(random(m_groups->list().size()));
+        else if (kind < 81 && m_groups->list().size() < 4)
+            m_groups->createGroup(QStringLiteral("Group %1").arg(random(1000)));
+        else if (kind < 82)
+            removeEmptyGroup();
+        else if (kind < 83 && !m_disk)
+            makeTrouble();
+    }
+
+    void pin()
+    {
+        QImage image(50 + random(400), 50 + random(300), QImage::Format_RGB32);
+        for (int y = 0; y < image.height(); ++y) {
+            for (int x = 0; x < image.width(); ++x)
+                image.setPixel(x, y, QRandomGenerator::global()->generate() | 0xff000000);
+        }
+        if (m_pins->pasteImage(image, {.pos = {random(1000), random(600)}}))
+            note(Pinned, m_pins->windows().constLast());
+    }
+
+    void move(Paster *window)
+    {
+        window->move(random(1000), random(600));
+        window->clicked();
+        note(Moved, window);
+    }
+
+    void annotate(Paster *window)
+    {
+        window->paintBar()->setShape(Shape::RectEllipse);
+        window->paintScene()->addQuickRectItem(QRect(10, 10, 20, 15), PaintScene::quickRectRequest);
+    }
+
+    void removeEmptyGroup()
+    {
+        for (int i = 0; i < m_groups->list().size(); ++i) {
+            if (i != m_groups->list().current() && m_groups->list().groups().at(i).pasterCount == 0) {
+                m_groups->removeGroup(i, false);
+                return;
+            }
+        }
+    }
+
+    void close(Paster *window)
+    {
+        note(Closed, window);
+        window->hide();
+    }
+
+    // For a while nothing can be written: the disk is full, or the folders belong to somebody else.
+    void makeTrouble()
+    {
+        note(Troubled);
+        m_disk.emplace(random(3000));
+        QTimer::singleShot(100 + random(1000), this, [this] {
+            m_disk.reset();
+            note(Calm);
+        });
+    }
+
+    Corvella m_controller;
+    PinnedWindows *m_pins;
+    ImageGroups *m_groups;
+    std::optional<FullDisk> m_disk;
+    QTimer m_timer;
+};
+
+} // namespace
+
+class TestSurvival : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { initTestSettings(m_folder.path()); }
+
+    void survivesKills()
+    {
+        const qint64 end = now() + 1000 * qEnvironmentVariableIntValue("CORVELLA_SURVIVAL_SECONDS");
+        int round = 0;
+        do {
+            const bool isLong = round % 10 == 9 && end - now() > 2 * saveWindow;
+            work(isLong ? int(saveWindow) + 3000 : 300 + int(QRandomGenerator::global()->bounded(2500)));
+            look();
+            if (QTest::currentTestFailed())
+                return;
+        } while (++round < 4 || now() < end);
+        qInfo("%d kills, %d pins at the end", round, int(m_known.size()));
+    }
+
+private:
+    void work(int duration)
+    {
+        QProcess process;
+        process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        process.start(QCoreApplication::applicationFilePath(), {"--work", m_folder.path()});
+        QVERIFY(process.waitForStarted());
+        process.waitForFinished(duration);
+        QCOMPARE(process.state(), QProcess::Running);
+        process.kill();
+        QVERIFY(process.waitForFinished());
+        m_killTime = now();
+        m_journal = readJournal(process.readAllStandardOutput());
+    }
+
+    // Loads every group in turn.
+    void look()
+    {
+        Paster::pastersShown = true;
+        QHash<QRgb, QPoint> found;
+        Corvella controller;
+        const auto *pins = controller.findChild<PinnedWindows *>();
+        auto *groups = controller.findChild<ImageGroups *>();
+        QTRY_VERIFY(groups->whenSwitched().isFinished());
+        for (int i = 0; i < groups->list().size(); ++i) {
+            groups->switchToGroup(i);
+            QTRY_VERIFY(groups->whenSwitched().isFinished());
+            QStringList named;
+            for (const Paster *window : pins->windows()) {
+                found.insert(colorOf(window), window->pos());
+                named << window->backupFileName();
+            }
+            named.sort();
+            const QDir folder(pins->folder());
+            QVERIFY2(folder.entryList({"group.dat.*.*"}).isEmpty(), "a record was damaged");
+            QTRY_COMPARE(folder.entryList({"pin-*"}, QDir::Files, QDir::Name), named);
+        }
+        compare(found);
+        controller.saveData();
+    }
+
+    void compare(const QHash<QRgb, QPoint> &found)
+    {
+        qint64 lastTrouble = 0; // what happened before its end may not have been saved yet
+        for (const Entry &entry : std::as_const(m_journal)) {
+            if (entry.event == Troubled)
+                lastTrouble = m_killTime;
+            else if (entry.event == Calm)
+                lastTrouble = entry.time;
+        }
+        const bool isSavingSure = lastTrouble == 0 || lastTrouble < m_killTime - saveWindow;
+        QHash<QRgb, QPoint> expected = m_known;
+        QHash<QRgb, QList<QPoint>> alsoPossible;
+        for (const Entry &entry : std::as_const(m_journal)) {
+            const qint64 age = m_killTime - entry.time;
+            if (entry.event == Closed) {
+                expected.remove(entry.color);
+                if (age > pictureTime && isSavingSure)
+                    QVERIFY2(!found.contains(entry.color), "a closed pin came back");
+            } else if (entry.event == Pinned && age > pictureTime && isSavingSure) {
+                expected.insert(entry.color, entry.pos);
+            } else if (entry.event == Moved && expected.contains(entry.color)) {
+                if (age > saveWindow && isSavingSure) {
+                    expected.insert(entry.color, entry.pos);
+                    alsoPossible.remove(entry.color);
+                } else {
+                    alsoPossible[entry.color] << entry.pos;
+                }
+            }
+        }
+        for (auto pin = expected.begin(); pin != expected.end(); ++pin) {
+            QVERIFY2(found.contains(pin.key()), "a pin is missing");
+            const QPoint pos = found.value(pin.key());
+            QVERIFY2(pos == pin.value() || alsoPossible.value(pin.key()).contains(pos), "a pin stands elsewhere");
+        }
+        m_known = found;
+    }
+
+    QTemporaryDir m_folder;
+    QHash<QRgb, QPoint> m_known;
+    QList<Entry> m_journal;
+    qint64 m_killTime = 0;
+};
+
+int main(int argc, char **argv)
+{
+    QApplication application(argc, argv);
+    const QStringList arguments = QCoreApplication::arguments();
+    if (arguments.value(1) == QLatin1String("--work")) {
+        initTestSettings(arguments.value(2));
+        const Worker worker;
+        return QApplication::exec();
+    }
+    TestSurvival test;
+    return QTest::qExec(&test, argc, argv);
+}
+
+#include "tst_survival.moc"
