@@ -87,13 +87,17 @@ bool installDesktopEntry(KwinDesktopEntryState &entry)
     return true;
 }
 
-// The framework ends the process from within when the X server is gone, past everything that main does at the end.
+Corvella *runningController = nullptr;
+
+// The framework ends the process from within when the X server is gone, past everything that main does at the end. The
+// windows can still be read then.
 void saveAtSuddenExit()
 {
     constexpr int longestSave = 5000;
     if (!QCoreApplication::instance())
         return; // main has come to its end
-    Settings::instance()->dump();
+    if (runningController)
+        runningController->saveData();
     QThreadPool::globalInstance()->waitForDone(longestSave);
     cleanTempDir();
     AppLog::instance()->shutdown();
@@ -113,10 +117,13 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
 
     clearRestartEnvironment();
     followEndRequests(&controller);
+    runningController = &controller;
     std::atexit(saveAtSuddenExit);
     Clipboard::instance();
     controller.updateTrayIconVisibility();
-    return QApplication::exec();
+    const int exitCode = QApplication::exec();
+    runningController = nullptr;
+    return exitCode;
 }
 
 int runFirstStart(SingleInstanceApp &application)

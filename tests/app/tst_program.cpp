@@ -1,6 +1,9 @@
+#include <QDataStream>
 #include <QDir>
+#include <QDirIterator>
 #include <QElapsedTimer>
 #include <QFile>
+#include <QImage>
 #include <QProcess>
 #include <QRegularExpression>
 #include <QSettings>
@@ -139,11 +142,15 @@ private slots:
         writeSettings("config.ini", {{"Misc/save_config_interval_sec", 60}, {"gpu_acceleration", 0}});
         QProcess *first = startFirst();
         QCOMPARE(run({"--block", "disable-hotkeys"}), 0);
+        const QString picture = m_folder->filePath("picture.png");
+        QVERIFY(QImage(800, 600, QImage::Format_RGB32).save(picture));
+        QCOMPARE(run({"--block", "paste", "--files", picture}), 0);
         server.kill();
         QVERIFY(server.waitForFinished());
         QVERIFY(first->waitForFinished());
         QCOMPARE(first->exitStatus(), QProcess::NormalExit);
         QVERIFY(!savedHotkeySwitch());
+        QVERIFY(holdsPinRecord());
     }
 
     void takesThePlaceOfAKilledInstance()
@@ -265,6 +272,22 @@ private slots:
 
 private:
     static constexpr int longestWait = 20000; // for what comes at once unless the machine is busy
+
+    // True when the record of a group names a picture that lies beside it.
+    bool holdsPinRecord() const
+    {
+        QDirIterator records(configFolder() + "/history", {"group.dat"}, QDir::Files, QDirIterator::Subdirectories);
+        while (records.hasNext()) {
+            QFile record(records.next());
+            const QStringList pictures = records.fileInfo().dir().entryList({"pin-*"});
+            QByteArray name;
+            QDataStream stream(&name, QIODevice::WriteOnly);
+            stream << pictures.value(0);
+            if (!pictures.isEmpty() && record.open(QFile::ReadOnly) && record.readAll().contains(name))
+                return true;
+        }
+        return false;
+    }
 
     QString configFolder() const { return m_folder->filePath(".config/corvella"); }
 
