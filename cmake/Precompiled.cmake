@@ -1,8 +1,8 @@
 # Parsing Qt's headers is half of the work for most files: the common ones are precompiled once for all layers, and
-# once more with Qt's test headers. A file still includes what it uses.
+# once more with Qt's test headers for the tests. A file still includes what it uses.
 function(corvella_precompile target)
     cmake_parse_arguments(ARG "" "" "LIBRARIES;HEADERS" ${ARGN})
-    add_library(${target} OBJECT src/layer.cpp)
+    add_library(${target} OBJECT ${CMAKE_SOURCE_DIR}/src/layer.cpp)
     set_target_properties(${target} PROPERTIES AUTOMOC OFF AUTOUIC OFF)
     target_link_libraries(${target} PRIVATE Qt6::Widgets ${ARG_LIBRARIES})
     target_precompile_headers(${target} PRIVATE <algorithm> <functional> <memory> <optional> <vector> <QApplication>
@@ -10,14 +10,12 @@ function(corvella_precompile target)
         <QPointer> <QTimer> ${ARG_HEADERS})
 
     # ccache would read the large file for each compilation; it takes a checksum that lies beside it.
-    set(file ${CMAKE_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.gch)
+    set(file ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.gch)
     add_custom_command(OUTPUT ${file}.sum DEPENDS ${target} COMMAND sha1sum < ${file} > ${file}.sum VERBATIM)
     add_custom_target(${target}_sum DEPENDS ${file}.sum)
 endfunction()
 
 corvella_precompile(precompiled)
-corvella_precompile(precompiled_tests LIBRARIES Qt6::Test Qt6::Network
-                    HEADERS <QProcess> <QSignalSpy> <QTemporaryDir> <QTest>)
 
 function(corvella_use_precompiled target precompiled)
     target_precompile_headers(${target} REUSE_FROM ${precompiled})
