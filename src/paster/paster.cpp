@@ -4,6 +4,7 @@
 #include "app/constants.h"
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
+#include "paster/magneticwindow.h"
 #include "paster/pasteroptions.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/resolvedkey.h"
@@ -58,6 +59,7 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     setMaximumSize(pinGeometry().maxWindowSize());
     connectParts();
     makePaintBarLater(); // most pins are only looked at
+    new MagneticWindow(this, Qt::ShiftModifier);
 }
 
 // Its file stays: the last written record may still name it.

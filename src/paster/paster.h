@@ -12,9 +12,9 @@
 #include <QElapsedTimer>
 #include <QFuture>
 #include <QImage>
-#include <QPixmap>
 #include <QPointer>
 
+#include <functional>
 #include <optional>
 #include <set>
 
@@ -314,16 +314,28 @@ private:
 
     // Painting
     void drawRoundedCorners(QPainter *painter) const;
+    int shownCornerRadius() const;     // in the window
     void drawFrame(QPainter *painter); // everything around the picture
+    void drawFlashFrame(QPainter *painter) const;
     void drawSelectionMarker(QPainter *painter) const;
     void drawThumbnailFrame(QPainter *painter) const;
+    void cutMargin(); // where nothing can be translucent
     void updateHoverAnchor();
     bool isDragMove() const; // a drag moves the window, else it resizes the picture
 
+    // Zoom
+    QPoint anchoredPosition(const QPointF &anchor); // of the window at its new zoom
+    QPoint positionOnScreen() const;                // likewise
+    void zoomSelection(const Anchor &anchor, const std::function<void(Paster *, const Anchor &)> &zoom);
+
     // Thumbnails
     QRect thumbnailRectAround(const QPoint &pos) const;
-    void applyThumbnailRect(const QRect &crop, const QPoint &offset);
+    void applyThumbnailRect(const QRect &crop, const QPoint &offset); // `offset` of this window in the full one
+    void updateThumbnailTransform();
     void applyThumbnailTransform();
+    void leaveThumbnail();
+    void followResizedThumbnail();
+    void resizeUnseen(const QRect &geometry);
 
     // Mouse
     void pressLeft(QMouseEvent *event);
@@ -346,8 +358,7 @@ private:
     double m_minZoom = 1.0;
     std::optional<ZoomAnchor> m_zoomAnchor;
     std::optional<Pinch> m_pinch;
-    QPixmap m_snapshot; // painted once in place of the scene, during a change of size
-    bool m_paintsSnapshot = false;
+    bool m_paintsNothing = false;  // once, before a change of size
     bool m_unzoomedOutput = false; // the next output is made at 100 %
 
     std::optional<Drag> m_drag;

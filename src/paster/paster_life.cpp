@@ -3,6 +3,7 @@
 #include "paintview/colorpicker.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
+#include "paster/zoominputdialog.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/tiplabel.h"
@@ -206,7 +207,15 @@ void Paster::showTip(const QString &text)
                        displayTime);
 }
 
-void Paster::showResizeDialog() {}
+void Paster::showResizeDialog()
+{
+    const PinGeometry geometry = pinGeometry();
+    const QSize size = geometry.isTurned() ? geometry.frame.transposed() : geometry.frame;
+    const QSize smallest(PinGeometry::smallestSide(), PinGeometry::smallestSide());
+    ZoomInputDialog dialog(this, size, smallest, m_pin.zoom, geometry.maxZoom());
+    if (dialog.exec() == QDialog::Accepted)
+        setZoomBulk(dialog.zoom());
+}
 
 void Paster::updateColorPicker(bool force)
 {

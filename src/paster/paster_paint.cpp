@@ -8,12 +8,15 @@
 #include "ui/theme/themer.h"
 #include "ui/widgets/movielabel.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/system/inputhelpers.h"
+#include "utils/system/mimemap.h"
 #include "utils/system/screens.h"
 
 #include <QDateTime>
 #include <QMovie>
 #include <QPaintEvent>
 #include <QPainter>
+#include <QPainterPath>
 #include <QScreen>
 
 #include <utility>
@@ -121,16 +124,40 @@ void Paster::resizeEvent(QResizeEvent *event)
 {
     PaintView::resizeEvent(event);
     clearMaximizedState(this);
+    cutMargin();
     m_lastMoveTime = QDateTime::currentMSecsSinceEpoch();
-    if (m_pin.thumbnail)
+    if (m_pin.thumbnail) {
+        followResizedThumbnail();
         return;
+    }
     m_pin.zoom = pinGeometry().fitZoom(imageRect().size());
     updateTransform();
     if (isPaintBarShown())
         updatePaintBar();
 }
 
-void Paster::updateHoverAnchor() { m_hoverAnchor = AnchorPos::Inside; }
+// Without a compositor the margin would be black.
+void Paster::cutMargin()
+{
+    if (isCompositingActive()) {
+        clearMask();
+        return;
+    }
+    const int margin = PinGeometry::shadowMargin();
+    setMask(rect().adjusted(margin, margin, -margin, -margin));
+}
+
+// The handle below the cursor. Beside the picture there are some only where a shadow shows that there is more to it.
+void Paster::updateHoverAnchor()
+{
+    constexpr double grabBand = 6;
+    if (m_editing)
+        return;
+    const bool isFixed = Settings::instance()->value(keys::pasteDisableFrameResize).toBool();
+    m_hoverAnchor = isFixed ? AnchorPos::Inside
+                            : areaAnchorAt(imageRect(), cursorPos(), 0, m_pin.shadowShown ? scaled(grabBand) : -1);
+    setCursor(cursorForAnchor(m_hoverAnchor));
+}
 
 bool Paster::isDragMove() const
 {
@@ -160,7 +187,13 @@ void Paster::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
 
 void Paster::paintEvent(QPaintEvent *event)
 {
-    PaintView::paintEvent(event);
+    if (std::exchange(m_paintsNothing, false)) {
+        QPainter painter(viewport());
+        painter.setCompositionMode(QPainter::CompositionMode_Source);
+        painter.fillRect(viewport()->rect(), QColor(0, 0, 0, 1));
+    } else {
+        PaintView::paintEvent(event);
+    }
     event->accept();
 }
 
@@ -178,15 +211,44 @@ void Paster::drawForeground(QPainter *painter, const QRectF &rect)
     PaintView::drawForeground(painter, rect);
 }
 
-void Paster::drawRoundedCorners(QPainter *) const {}
+void Paster::drawRoundedCorners(QPainter *painter) const
+{
+    const QRectF image = imageFrameRect();
+    const int radius = isMovie() ? 0 : clampCornerRadius(m_pin.cornerRadius, int(image.width()), int(image.height()));
+    if (radius <= 0)
+        return;
+    QPainterPath rounded;
+    rounded.addRoundedRect(image, radius, radius);
+    QPainterPath corners;
+    const QSizeF square(radius + 1, radius + 1);
+    const QRectF beyond = image.adjusted(-1, -1, 1, 1);
+    for (const QPointF &topLeft : {beyond.topLeft(), QPointF(beyond.right() - square.width(), beyond.top()),
+                                   QPointF(beyond.left(), beyond.bottom() - square.height()),
+                                   QPointF(beyond.right() - square.width(), beyond.bottom() - square.height())})
+        corners.addRect({topLeft, square});
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setCompositionMode(QPainter::CompositionMode_Clear);
+    painter->fillPath(corners.subtracted(rounded), Qt::black);
+    painter->restore();
+}
+
+int Paster::shownCornerRadius() const
+{
+    const QSize image = imageFrameRect().size();
+    const int radius = isMovie() ? 0 : clampCornerRadius(m_pin.cornerRadius, image.width(), image.height());
+    return m_pin.thumbnail ? 0 : qRound(radius * m_pin.zoom);
+}
 
 void Paster::drawFrame(QPainter *painter)
 {
+    if (isFlashing())
+        drawFlashFrame(painter);
     if (m_pin.shadowShown) {
         const bool isActive = isActiveWindow() && !m_pin.clickThrough;
         ImageDecoration decoration;
         decoration.shadowWidth = PinGeometry::shadowMargin();
-        decoration.cornerRadius = m_pin.thumbnail ? 0 : qRound(m_pin.cornerRadius * m_pin.zoom);
+        decoration.cornerRadius = shownCornerRadius();
         decoration.shadowColor = isActive ? Themer::themeColor() : Themer::shadowColor();
         drawDropShadow(painter, decoration);
     }
@@ -196,8 +258,71 @@ void Paster::drawFrame(QPainter *painter)
         drawThumbnailFrame(painter);
 }
 
-void Paster::drawSelectionMarker(QPainter *) const {}
+void Paster::drawFlashFrame(QPainter *painter) const
+{
+    static const QList<QColor> colors{Qt::red, QColor(255, 201, 14), QColor(85, 213, 85)};
+    const int thumbnailFrame = m_pin.thumbnail ? PinGeometry::thumbnailFrameWidth() : 0;
+    const QRect frame = imageRect().adjusted(-thumbnailFrame, -thumbnailFrame, thumbnailFrame, thumbnailFrame);
+    drawRoundedRing(painter, frame, std::max(thumbnailFrame, scaled(1)), colors.value(m_flashStep, Qt::transparent),
+                    shownCornerRadius());
+}
 
-void Paster::drawThumbnailFrame(QPainter *) const {}
+void Paster::drawSelectionMarker(QPainter *painter) const
+{
+    constexpr double leg = 20;
+    const QRect image = imageRect();
+    const int side = std::min(scaled(leg), std::min(image.width(), image.height()) / 2);
+    const QPoint corner = image.topLeft();
+    painter->save();
+    painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+    painter->setPen(Qt::NoPen);
+    painter->setBrush(Themer::themeColor());
+    painter->drawPolygon(QPolygon{corner, corner + QPoint(side, 0), corner + QPoint(0, side)});
+    painter->restore();
+    if (!m_pin.thumbnail)
+        drawRoundedRing(painter, image, scaled(1), Themer::themeColor(), shownCornerRadius());
+}
 
-QPixmap Paster::grabRegion(const QRect &rect) { return grab(rect.isValid() ? rect : imageRect()); }
+// A colour shows itself, everything else four colours.
+void Paster::drawThumbnailFrame(QPainter *painter) const
+{
+    const int margin = PinGeometry::shadowMargin();
+    const QRect frame = rect().adjusted(margin, margin, -margin, -margin);
+    const QSize half = frame.size() / 2;
+    const QRect topLeft(frame.topLeft(), half);
+    const QPoint center = topLeft.bottomRight() + QPoint(1, 1);
+    QList<std::pair<QRect, QColor>> parts{
+        {topLeft, QColor(77, 144, 254)},
+        {QRect(QPoint(center.x(), frame.top()), QPoint(frame.right(), center.y() - 1)), QColor(255, 199, 0)},
+        {QRect(center, frame.bottomRight()), QColor(128, 195, 66)},
+        {QRect(QPoint(frame.left(), center.y()), QPoint(center.x() - 1, frame.bottom())), QColor(233, 66, 66)}};
+    if (m_pin.sourceKind == PasteKind::Color)
+        parts = {{frame, m_pin.mimeMap.value(mimetypes::color).value<QColor>()}};
+
+    painter->save();
+    painter->setClipRegion(QRegion(frame) - imageRect());
+    for (auto &[part, color] : parts) {
+        color.setAlphaF(float(m_pin.imageOpacity));
+        painter->fillRect(part, color);
+    }
+    painter->restore();
+}
+
+// What the colour picker shows: the picture without the frame, as it is on the screen.
+QPixmap Paster::grabRegion(const QRect &rect)
+{
+    const QRect source = rect.isValid() ? rect : imageRect();
+    if (source.isEmpty())
+        return {};
+    const double ratio = isMovie() ? 1.0 : m_image.devicePixelRatio();
+    QPixmap pixmap((QSizeF(source.size()) * ratio).toSize());
+    pixmap.setDevicePixelRatio(ratio);
+    pixmap.fill(Qt::transparent);
+    QPainter painter(&pixmap);
+    painter.setRenderHints(renderHints());
+    if (isMovie())
+        painter.drawPixmap(QPoint(), m_movieLabel->movie()->currentPixmap(), source.translated(-imageRect().topLeft()));
+    else
+        render(&painter, QRectF(QPointF(), source.size()), source);
+    return pixmap;
+}

@@ -1,9 +1,95 @@
+#include "paintview/maskitem.h"
 #include "paster/paster.h"
+#include "paster/pasteroptions.h"
 
-void Paster::setThumbnail(bool) {}
+// A thumbnail shows a part of the picture, just where it was on the screen.
+void Paster::setThumbnail(bool on)
+{
+    if (on == m_pin.thumbnail && !m_loading)
+        return;
+    m_pin.thumbnail = on;
+    updateMinSize();
+    if (!on) {
+        leaveThumbnail();
+        return;
+    }
+    hidePaintBar(true, false, false);
+    if (m_loading) {
+        m_hoverAnchor = AnchorPos::Inside;
+        resize(m_pin.thumbnailRect.size());
+        applyThumbnailTransform();
+        return;
+    }
+    m_pin.thumbnailTransform2 = transform().inverted() * viewportTransform();
+    const QRect crop = m_selectionItem ? mapFromScene(m_selectionItem->maskRect()).boundingRect().adjusted(0, 0, -1, -1)
+                                       : thumbnailRectAround(cursorPos());
+    applyThumbnailRect(crop, {});
+}
 
-QRect Paster::thumbnailRectAround(const QPoint &) const { return {}; }
+void Paster::leaveThumbnail()
+{
+    const QPoint topLeft = pos() - m_pin.thumbnailRect.topLeft();
+    resizeUnseen({topLeft, pinGeometry().windowSize()});
+    updateViewRect(imageFrameRect());
+    updateTransform(); // a window of the same size gets no resize event
+}
 
-void Paster::applyThumbnailRect(const QRect &, const QPoint &) {}
+// The former thumbnail's size is kept.
+QRect Paster::thumbnailRectAround(const QPoint &pos) const
+{
+    const int taken = 2 * (PinGeometry::shadowMargin() + PinGeometry::thumbnailFrameWidth());
+    const PasterOptions *options = PasterOptions::instance();
+    const QSize size = m_pin.thumbnailRect.isNull() ? QSize(options->thumbnailWidth, options->thumbnailHeight)
+                                                    : m_pin.thumbnailRect.size() - QSize(taken, taken);
+    return thumbnailCrop(this->size(), pos, size);
+}
 
-void Paster::applyThumbnailTransform() {}
+void Paster::applyThumbnailRect(const QRect &crop, const QPoint &offset)
+{
+    const QRect window = thumbnailWindowRect(crop, size());
+    m_hoverAnchor = AnchorPos::Inside;
+    m_pin.thumbnailRect = window.translated(offset);
+    resizeUnseen(window.translated(pos()));
+    updateThumbnailTransform();
+}
+
+void Paster::updateThumbnailTransform()
+{
+    m_pin.thumbnailTransform1 =
+        thumbnailTransform(pinGeometry().viewTransform(), m_pin.thumbnailTransform2, m_pin.thumbnailRect.topLeft());
+    applyThumbnailTransform();
+}
+
+void Paster::applyThumbnailTransform()
+{
+    setTransformationAnchor(NoAnchor);
+    setTransform(m_pin.thumbnailTransform1);
+    setTransformationAnchor(AnchorViewCenter);
+    resetScrollBars();
+}
+
+// The window system stretches or shifts the old content until the new one is painted: nothing is shown meanwhile.
+void Paster::resizeUnseen(const QRect &geometry)
+{
+    if (geometry.size() != size() && isVisible()) {
+        m_paintsNothing = true;
+        viewport()->repaint();
+    }
+    setGeometry(geometry);
+    viewport()->update();
+}
+
+// The part that is shown follows the edge that is dragged.
+void Paster::followResizedThumbnail()
+{
+    const QSize change = size() - m_pin.thumbnailRect.size();
+    const AnchorPos anchor = m_hoverAnchor;
+    if (change.isNull() || anchor >= AnchorPos::Move)
+        return;
+    const bool movesLeft = anchor == AnchorPos::TopLeft || anchor == AnchorPos::Left || anchor == AnchorPos::BottomLeft;
+    const bool movesTop = anchor == AnchorPos::TopLeft || anchor == AnchorPos::Top || anchor == AnchorPos::TopRight;
+    m_pin.thumbnailRect.adjust(movesLeft ? -change.width() : 0, movesTop ? -change.height() : 0,
+                               movesLeft ? 0 : change.width(), movesTop ? 0 : change.height());
+    if (movesLeft || movesTop)
+        updateThumbnailTransform();
+}

@@ -85,9 +85,14 @@ private slots:
         QVERIFY(QTest::qWaitForWindowExposed(window.get()));
         QCOMPARE(window->imageGlobalRect(), area);
         QTRY_COMPARE(screenAt(area), picture());
-        const QColor shadow = screenAt(area.adjusted(-4, 0, 0, 0)).pixelColor(3, 40);
-        QVERIFY(shadow != Qt::black);
-        QVERIFY(shadow != picture().pixelColor(0, 40));
+        const int margin = PinGeometry::shadowMargin();
+        QVERIFY(window->grab().toImage().pixelColor(margin - 1, margin + 40) != Qt::black); // the shadow
+
+        // Without a compositor nothing beside the picture is covered.
+        QCOMPARE(QProcess::execute("xsetroot", {"-solid", "#00ff00"}), 0);
+        window->zoomBySteps(1, false);
+        window->zoomBySteps(-1, false);
+        QTRY_COMPARE(screenAt(area.adjusted(-4, 0, 0, 0)).pixelColor(3, 40), QColor(Qt::green));
     }
 
     void followsTheHand()

@@ -1,0 +1,179 @@
+#include "paster/paster.h"
+#include "paster/pasteroptions.h"
+#include "paster/zoominputdialog.h"
+#include "support/testsettings.h"
+
+#include <QApplication>
+#include <QDoubleSpinBox>
+#include <QProcess>
+#include <QScreen>
+#include <QTemporaryDir>
+#include <QTest>
+
+#include <memory>
+
+namespace {
+
+// Every pixel tells where it is.
+QImage map(const QSize &size = {400, 300})
+{
+    QImage image(size, QImage::Format_RGB32);
+    for (int y = 0; y < size.height(); ++y) {
+        for (int x = 0; x < size.width(); ++x)
+            image.setPixelColor(x, y, QColor(x % 256, y % 256, x / 256 * 100 + y / 256 * 50));
+    }
+    return image;
+}
+
+QImage screenAt(const QRect &area)
+{
+    return QGuiApplication::primaryScreen()
+        ->grabWindow(0, area.x(), area.y(), area.width(), area.height())
+        .toImage()
+        .convertToFormat(QImage::Format_RGB32);
+}
+
+void run(const QStringList &arguments) { QCOMPARE(QProcess::execute("xdotool", arguments), 0); }
+
+} // namespace
+
+// How a pinned window shows its picture: zoom, turning, thumbnails, and where a move ends.
+class TestPinView : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        initTestSettings(m_dir.path());
+        PasterOptions::setOption("shadow_color", QColor(Qt::gray));
+        PasterOptions::setOption("thumbnail_width", 50);
+        PasterOptions::setOption("thumbnail_height", 40);
+    }
+
+    void keepsThePointBelowTheCursor()
+    {
+        const auto window = shown({300, 200});
+        const QPoint point(400, 275); // a quarter of the way in both directions
+        for (const double zoom : {1.5, 2.0, 0.5}) {
+            window->setZoom(zoom, window->mapFromGlobal(point));
+            const QRect image = window->imageGlobalRect();
+            QCOMPARE(image.size(), (QSizeF(400, 300) * zoom).toSize());
+            QVERIFY(((point - image.topLeft()) - QPoint(qRound(100 * zoom), qRound(75 * zoom))).manhattanLength() <= 1);
+        }
+    }
+
+    void comesBackToTheScreenWhenItShrinks()
+    {
+        const auto window = shown({-390, 200});
+        window->setZoom(0.1);
+        QVERIFY(!window->isOffScreen());
+    }
+
+    void turnsAroundItsCenter()
+    {
+        const auto window = shown({300, 200});
+        const QPoint center = window->geometry().center();
+        window->rotateImage(90);
+        QCOMPARE(window->imageRect().size(), QSize(300, 400));
+        QVERIFY((window->geometry().center() - center).manhattanLength() <= 1);
+        QTRY_COMPARE(screenAt(window->imageGlobalRect()), map().transformed(QTransform().rotate(90)));
+        window->setMirroring(true, false);
+        QTRY_COMPARE(screenAt(window->imageGlobalRect()),
+                     map().mirrored(true, false).transformed(QTransform().rotate(90)));
+    }
+
+    void resetsAndReturns()
+    {
+        const auto window = shown({300, 200});
+        window->setZoom(1.23);
+        window->setImageOpacity(0.6);
+        window->reset(QPoint(50, 50));
+        QCOMPARE(window->zoomFactor(), 1.0);
+        QCOMPARE(window->state().imageOpacity, 1.0);
+        window->reset(QPoint(50, 50));
+        QCOMPARE(window->zoomFactor(), 1.2);
+        QCOMPARE(window->state().imageOpacity, 0.6);
+    }
+
+    // What a thumbnail shows doesn't move on the screen, neither when it begins nor when it ends.
+    void cutsAThumbnailOutInPlace()
+    {
+        const auto window = shown({300, 200});
+        const QRect full = window->imageGlobalRect();
+        run({"mousemove", "500", "300", "sleep", "0.1"});
+        window->setThumbnail(true);
+        const QRect part = QRect(window->mapToGlobal(window->imageRect().topLeft()), window->imageRect().size());
+        QCOMPARE(part.size(), QSize(50, 40));
+        QVERIFY(part.contains(500, 300));
+        QTRY_COMPARE(screenAt(part), map().copy(part.translated(-full.topLeft())));
+
+        window->move(window->pos() + QPoint(50, 0));
+        window->zoomBySteps(1, false); // doesn't count here
+        window->setThumbnail(false);
+        QCOMPARE(window->imageGlobalRect(), full.translated(50, 0));
+        QTRY_COMPARE(screenAt(window->imageGlobalRect()), map());
+    }
+
+    void roundsItsCorners()
+    {
+        const auto window = shown({300, 200});
+        window->setCornerRadius(20);
+        const QImage image = window->grabRegion({}).toImage();
+        QCOMPARE(image.pixelColor(1, 1).alpha(), 0);
+        QCOMPARE(image.pixelColor(398, 298).alpha(), 0);
+        QCOMPARE(image.pixelColor(8, 8), map().pixelColor(8, 8));
+    }
+
+    void snapsWithShift()
+    {
+        const auto window = shown({8, 200});
+        const auto drag = [](int fromX, int toX) {
+            run({"mousemove", QString::number(fromX), "300", "mousedown", "1", "mousemove", QString::number(toX - 3),
+                 "300", "sleep", "0.05", "mousemove", QString::number(toX), "300", "sleep", "0.05", "mouseup", "1",
+                 "sleep", "0.05"});
+        };
+        drag(100, 105);
+        QTRY_COMPARE(window->imageGlobalRect().left(), 13);
+        run({"keydown", "shift"});
+        drag(200, 202); // elsewhere: no double click
+        const auto release = qScopeGuard([] { run({"keyup", "shift"}); });
+        QTRY_COMPARE(window->imageGlobalRect().left(), 0);
+    }
+
+    void asksForTheZoom()
+    {
+        ZoomInputDialog dialog(nullptr, {400, 200}, {20, 20}, 1.0, 10.0);
+        dialog.show();
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        auto *zoom = dialog.findChild<QDoubleSpinBox *>("dsb_zoom");
+        auto *width = dialog.findChild<QSpinBox *>("sb_width");
+        auto *height = dialog.findChild<QSpinBox *>("sb_height");
+        QCOMPARE(zoom->value(), 100.0);
+        QCOMPARE(width->maximum(), 4000);
+
+        width->setFocus();
+        width->selectAll();
+        QTest::keyClicks(width, "300");
+        QCOMPARE(zoom->value(), 75.0);
+        QCOMPARE(height->value(), 150);
+        QCOMPARE(dialog.zoom(), 0.75);
+    }
+
+private:
+    std::unique_ptr<Paster> shown(const QPoint &topLeft) const
+    {
+        auto window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_dir.path());
+        window->setupView();
+        window->setSourceImage(map(), {});
+        window->moveImageTo(topLeft);
+        window->show();
+        [[maybe_unused]] const bool isExposed = QTest::qWaitForWindowExposed(window.get());
+        return window;
+    }
+
+    QTemporaryDir m_dir;
+};
+
+QTEST_MAIN(TestPinView)
+#include "tst_pinview.moc"
