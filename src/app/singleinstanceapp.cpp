@@ -111,7 +111,15 @@ private:
     int m_file;
 };
 
-bool isProcessGone(qint64 pid) { return pid > 0 && ::kill(pid_t(pid), 0) != 0 && errno == ESRCH; }
+// The state of the socket afterwards: "connecting" means that somebody listens whose queue is full.
+QLocalSocket::LocalSocketState tryConnection(QLocalSocket &socket, const QString &name)
+{
+    if (socket.state() != QLocalSocket::ConnectedState) {
+        socket.abort();
+        socket.connectToServer(name);
+    }
+    return socket.state();
+}
 
 } // namespace
 
@@ -128,8 +136,7 @@ public:
 
     bool attachSharedState();
     void lockConsistentState();
-    bool isPrimaryAlive() const { return state()->primaryRunning && !isProcessGone(state()->primaryPid); }
-    void adoptLostPrimary();
+    bool findPrimary();
     void becomePrimary();
     void registerFurtherInstance();
     void connectToRunningInstance(int timeoutMs, ConnectKind kind);
@@ -167,7 +174,7 @@ SingleInstanceAppPrivate::~SingleInstanceAppPrivate()
         // Closing removes the socket's file. A start that waits for the lock makes a new one under the same name.
         m_memory->lock();
         m_server.reset();
-        if (m_instanceId == 0)
+        if (m_instanceId == 0 && state()->primaryPid == QCoreApplication::applicationPid())
             state()->clearPrimary();
         m_memory->unlock();
     }
@@ -234,30 +241,37 @@ void SingleInstanceAppPrivate::lockConsistentState()
     }
 }
 
-// Many systems remove old files from the folder for temporary files. Once the one that leads to the shared memory is
-// gone, later starts get a new memory that knows of no primary. But its socket still answers.
-void SingleInstanceAppPrivate::adoptLostPrimary()
+// Whoever listens on the socket is the primary, whatever the memory says: many systems remove old files from the folder
+// for temporary files, and once the one that leads to the memory is gone, later starts get a new memory that knows of
+// no primary. And a memory can be shared with the instances of another such folder, since its number is made of a few
+// bits of that file's.
+bool SingleInstanceAppPrivate::findPrimary()
 {
     QLocalSocket socket;
-    socket.connectToServer(m_key);
-    if (socket.state() != QLocalSocket::ConnectedState)
-        return;
+    const QLocalSocket::LocalSocketState answer = tryConnection(socket, m_key);
+    if (answer != QLocalSocket::ConnectedState)
+        return answer == QLocalSocket::ConnectingState;
     ucred peer;
     socklen_t size = sizeof(peer);
     if (::getsockopt(int(socket.socketDescriptor()), SOL_SOCKET, SO_PEERCRED, &peer, &size) != 0)
-        return;
+        return false;
     if ((m_options & PerUser) && peer.uid != ::geteuid())
-        return;
+        return false;
+    if (!state()->primaryRunning)
+        state()->secondaryCount = QRandomGenerator::global()->generate(); // numbers that no earlier start waits under
     state()->primaryRunning = true;
     state()->primaryPid = peer.pid;
-    state()->secondaryCount = QRandomGenerator::global()->generate(); // numbers that no earlier start waits under
     state()->checksum = state()->computeChecksum();
+    return true;
 }
 
 void SingleInstanceAppPrivate::becomePrimary()
 {
+    constexpr int longestQueue = 1000; // of starts that a busy instance hasn't noticed yet
+
     QLocalServer::removeServer(m_key);
     m_server = std::make_unique<QLocalServer>();
+    m_server->setListenBacklogSize(longestQueue);
     m_server->setSocketOptions(m_options & PerUser ? QLocalServer::UserAccessOption : QLocalServer::WorldAccessOption);
     if (!m_server->listen(m_key))
         qWarning().noquote() << "Later starts can't reach this instance:" << m_server->errorString();
@@ -279,14 +293,15 @@ void SingleInstanceAppPrivate::registerFurtherInstance()
 
 void SingleInstanceAppPrivate::connectToRunningInstance(int timeoutMs, ConnectKind kind)
 {
+    constexpr int pauseBetweenTries = 10;
+
     if (!m_socket)
         m_socket = std::make_unique<QLocalSocket>();
     if (m_socket->state() == QLocalSocket::ConnectedState)
         return;
-    if (m_socket->state() == QLocalSocket::UnconnectedState || m_socket->state() == QLocalSocket::ClosingState)
-        m_socket->connectToServer(m_key);
-    if (m_socket->state() == QLocalSocket::ConnectingState)
-        m_socket->waitForConnected(timeoutMs);
+    const QDeadlineTimer deadline(timeoutMs);
+    while (tryConnection(*m_socket, m_key) == QLocalSocket::ConnectingState && !deadline.hasExpired())
+        QThread::msleep(pauseBetweenTries);
     if (m_socket->state() != QLocalSocket::ConnectedState)
         return;
 
@@ -407,9 +422,7 @@ SingleInstanceApp::SingleInstanceApp(int &argc, char **argv, bool allowSecondary
         ::exit(EXIT_FAILURE);
     }
     d->lockConsistentState();
-    if (!d->isPrimaryAlive())
-        d->adoptLostPrimary();
-    if (!d->isPrimaryAlive()) {
+    if (!d->findPrimary()) {
         d->becomePrimary();
     } else if (allowSecondary) {
         d->registerFurtherInstance();

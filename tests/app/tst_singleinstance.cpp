@@ -7,17 +7,22 @@
 #include <QLocalSocket>
 #include <QProcess>
 #include <QSocketNotifier>
+#include <QTemporaryDir>
 #include <QTest>
 #include <csignal>
 #include <iostream>
+#include <unistd.h>
 
 // The test starts itself again as the instances: each tells its role, then does what the lines of its input say.
 class Instance : public QProcess
 {
 public:
-    explicit Instance(const QStringList &arguments = {})
+    explicit Instance(const QString &temporaryFolder = QDir::tempPath())
     {
-        start(QCoreApplication::applicationFilePath(), QStringList{"--instance"} + arguments);
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("TMPDIR", temporaryFolder);
+        setProcessEnvironment(environment);
+        start(QCoreApplication::applicationFilePath(), {"--instance"});
     }
     ~Instance() override
     {
@@ -146,6 +151,25 @@ private slots:
         QVERIFY(primary.waitForFinished());
         Instance next;
         QCOMPARE(next.nextLine(), "0");
+    }
+
+    // The number of a shared memory is made of a few bits of its key file's: two files can lead to the same.
+    void isThePrimaryInItsFolderDespiteAForeignMemory()
+    {
+        Instance stranger;
+        QCOMPARE(stranger.nextLine(), "0");
+        const QTemporaryDir folder;
+        for (const QString &name : QDir::temp().entryList({"qipc_*"}, QDir::Files))
+            QCOMPARE(::link(qPrintable(QDir::temp().filePath(name)), qPrintable(folder.filePath(name))), 0);
+
+        Instance primary(folder.path());
+        QCOMPARE(primary.nextLine(), "0");
+        for (const auto &[receiver, path] : {std::pair(&stranger, QDir::tempPath()), {&primary, folder.path()}}) {
+            Instance second(path);
+            QVERIFY(second.nextLine() != "0");
+            QCOMPARE(second.ask("send hello"), "sent");
+            QCOMPARE(receiver->nextLine(), "got hello");
+        }
     }
 
     void carriesMessagesAndAnswers()
