@@ -31,7 +31,7 @@ public:
     QVariant value(const QString &key) const;
     QVariant value(const QString &key, const QVariant &fallback) const;
 
-    void setValue(const QString &key, const QVariant &value);
+    void setValue(const QString &key, const QVariant &wanted); // stores what settings/limits.h allows of it
     void reset(const QString &key);
 
     void load(const QString &path, bool quietly);
