@@ -7,8 +7,7 @@
 #include <QVariant>
 
 // The entries of an INI file, changed in memory until save(). Entries that nobody touches stay in the file as
-// they are. The file is readable by its owner only: it may hold passwords. Lines that are no entries would get lost:
-// when there are some, the former file is kept under another name.
+// they are. The file is readable by its owner only: it may hold passwords.
 class ConfigFile
 {
 public:
@@ -31,7 +30,6 @@ public:
 
 private:
     bool replaceFile(const QString &target) const;
-    bool writeChanges(const QString &draft, const QString &candidate) const;
 
     QString m_path;
     QHash<QString, QVariant> m_entries;

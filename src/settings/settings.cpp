@@ -4,7 +4,9 @@
 #include "app/broadcaster.h"
 #include "settings/defaults.h"
 #include "settings/globals.h"
+#include "settings/inifile.h"
 #include "settings/keys.h"
+#include "settings/limits.h"
 #include "settings/migration.h"
 
 #include <QCoreApplication>
@@ -133,8 +135,9 @@ QVariant Settings::value(const QString &key, const QVariant &fallback) const
     return m_values.value(key, fallback);
 }
 
-void Settings::setValue(const QString &key, const QVariant &value)
+void Settings::setValue(const QString &key, const QVariant &wanted)
 {
+    QVariant value = wanted;
     {
         const QWriteLocker locker(&m_lock);
         const auto current = m_values.find(key);
@@ -146,6 +149,7 @@ void Settings::setValue(const QString &key, const QVariant &value)
             qWarning("The setting \"%s\" can't take an invalid value", qUtf8Printable(key));
             return;
         }
+        value = withinLimits(key, value, m_defaults.value(key));
         if (*current == value)
             return;
         *current = value;
@@ -208,6 +212,7 @@ void Settings::load(const QString &path, bool quietly)
 
     file.makePrivate();
     if (!path.isEmpty()) {
+        removeLeftDrafts(configPath);
         m_isFailureKnown = !checkWritable(file);
         if (!write(file, false))
             reportFailedSave();
@@ -230,7 +235,8 @@ void Settings::load(ConfigFile &file, const QStringList &skip)
             continue;
         const bool isInFile = file.contains(key);
         const QVariant builtIn = defaultValue(key);
-        const QVariant stored = isInFile ? readBack(key, file.value(key), builtIn) : builtIn;
+        const QVariant stored =
+            isInFile ? withinLimits(key, readBack(key, file.value(key), builtIn), builtIn) : builtIn;
         // Somebody may have answered a change of this very load. Only an edited entry is newer than that.
         if (m_changedKeys.contains(key) && (!isInFile || stored == former.value(key)))
             continue;

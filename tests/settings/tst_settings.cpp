@@ -32,7 +32,12 @@ private slots:
     void savesOncePerPause();
     void keepsValues_data();
     void keepsValues();
-    void leavesForeignEntriesAlone();
+    void leavesOtherLinesAlone_data();
+    void leavesOtherLinesAlone();
+    void removesDraftsOfAKilledProcess();
+    void leavesTheFileToItsOwner();
+    void keepsValuesWithinLimits_data();
+    void keepsValuesWithinLimits();
     void readsTextsWithoutQuotes();
     void followsEditedFile();
     void keepsWhatHandlersChangeDuringReload();
@@ -250,20 +255,103 @@ void TestSettings::keepsValues()
     QCOMPARE(QFileInfo(path).lastModified(), time);
 }
 
-void TestSettings::leavesForeignEntriesAlone()
+void TestSettings::leavesOtherLinesAlone_data()
 {
-    const QByteArray edited("[Output]\nborder_width=5\nfuture=1\nno entry\n\n[Extension]\nx=a b\n");
-    const QString path = newFile(edited);
+    QTest::addColumn<QByteArray>("before");
+    QTest::addColumn<QByteArray>("after"); // border_width is 6 then, and max_areas isn't there any more
+    QTest::addColumn<bool>("isCopyKept");
+
+    const QByteArray foreign("# see http://wiki.example.org/page?id=3\n//comment=x\n/home/me=1\nno entry\n; don't\n");
+    const QByteArray other("\n[Extension]\r\nx=a b\n");
+    QTest::newRow("comments and foreign entries")
+        << foreign + "[Snip]\nmax_areas=4\n[Output]\nborder_width=5\nfuture=1\n" + other
+        << foreign + "[Output]\nborder_width=6\nfuture=1\n" + other << false;
+    QTest::newRow("several times") << "[Output]\nborder_width=5\n[Output]\nborder_width=4" + other
+                                   << "[Output]\nborder_width=6\n[Output]\n" + other.mid(1) << false;
+    QTest::newRow("no line end") << QByteArray("[Output]\nfuture=\"a\n[Snip]\"")
+                                 << QByteArray("[Output]\nfuture=\"a\n[Snip]\"\nborder_width=6\n") << false;
+    QTest::newRow("text behind a semicolon") << QByteArray("[Output]\nborder_width=5;7\nfuture=a;b\n")
+                                             << QByteArray("[Output]\nborder_width=6\nfuture=a;b\n") << true;
+    QTest::newRow("open quote") << QByteArray("[Output]\nfuture=1\nborder_width=\"5\n")
+                                << QByteArray("[Output]\nborder_width=6\nfuture=1\n") << true;
+}
+
+void TestSettings::leavesOtherLinesAlone()
+{
+    QFETCH(QByteArray, before);
+    QFETCH(QByteArray, after);
+    QFETCH(bool, isCopyKept);
+
+    const QString path = newFile(before);
     QFile::setPermissions(path, QFile::Permissions(0x6644));
     m_settings->load(path, true);
-    QCOMPARE(m_settings->value(keys::outputBorderWidth).toInt(), 5);
+    QCOMPARE(content(), before);
     QCOMPARE(QFile::permissions(path) & 0x0fff, 0x0600);
     m_settings->setValue(keys::outputBorderWidth, 6);
+    m_settings->reset(keys::snipMaxAreas);
     m_settings->dump();
-    QCOMPARE(content().simplified(), "[Extension] x=a b [Output] border_width=6 future=1");
-    QFile former(path + ".damaged"); // with the line that is no entry
-    QVERIFY(former.open(QFile::ReadOnly));
-    QCOMPARE(former.readAll(), edited);
+    QCOMPARE(content(), after);
+    QFile copy(path + ".damaged");
+    QCOMPARE(copy.open(QFile::ReadOnly), isCopyKept);
+    if (isCopyKept)
+        QCOMPARE(copy.readAll(), before);
+}
+
+void TestSettings::removesDraftsOfAKilledProcess()
+{
+    const QString path = newFile("[Output]\nborder_width=5\n");
+    QVERIFY(QFile::copy(path, path + ".draft-1") && QFile::copy(path, path + ".20261231"));
+    m_settings->load(path, true);
+    QVERIFY(!QFile::exists(path + ".draft-1"));
+    QVERIFY(QFile::exists(path + ".20261231"));
+}
+
+void TestSettings::leavesTheFileToItsOwner()
+{
+    if (geteuid() != 0)
+        QSKIP("Only root can write the files of others");
+    const uint owner = 65534;
+    const QString path = newFile("[Output]\nborder_width=5\n");
+    QCOMPARE(chown(qPrintable(path), owner, owner), 0);
+    m_settings->load(path, true);
+    m_settings->setValue(keys::outputBorderWidth, 6);
+    m_settings->dump();
+    QVERIFY(content().contains("border_width=6"));
+    QCOMPARE(QFileInfo(path).ownerId(), owner);
+}
+
+void TestSettings::keepsValuesWithinLimits_data()
+{
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<QVariant>("wanted");
+    QTest::addColumn<QVariant>("kept");
+
+    QTest::newRow("usable") << keys::interfaceMagnifierPixelScale << QVariant(10) << QVariant(10);
+    QTest::newRow("too large") << keys::interfaceMagnifierPixelScale << QVariant(3000) << QVariant(16);
+    QTest::newRow("too small") << keys::snipCornerRadius << QVariant("-2147483648") << QVariant(-5000);
+    QTest::newRow("beyond all numbers") << keys::snipMaxAreas << QVariant("1e99") << QVariant(100);
+    QTest::newRow("no number") << keys::snipMaxAreas << QVariant("many") << QVariant(8);
+    QTest::newRow("color") << keys::snipMaskColor << QVariant("#12345678") << QVariant("#12345678");
+    QTest::newRow("no color") << keys::snipMaskColor << QVariant("nonsense") << QVariant("#8c000000");
+    QTest::newRow("color of the theme") << keys::snipColorColor << QVariant("") << QVariant("");
+    QTest::newRow("choice") << keys::ocrProvider << QVariant("4") << QVariant("4");
+    QTest::newRow("no choice") << keys::ocrProvider << QVariant("9") << QVariant(2);
+}
+
+void TestSettings::keepsValuesWithinLimits()
+{
+    QFETCH(QString, key);
+    QFETCH(QVariant, wanted);
+    QFETCH(QVariant, kept);
+
+    m_settings->setValue(key, wanted);
+    QCOMPARE(m_settings->value(key), kept);
+
+    m_settings->reset(key);
+    const QStringList names = key.split('/');
+    const QString line = QStringLiteral("[%1]\n%2=%3\n").arg(names.at(0), names.at(1), wanted.toString());
+    m_settings->load(newFile(line.toUtf8()), true);
+    QCOMPARE(m_settings->value(key).toString(), kept.toString());
 }
 
 void TestSettings::readsTextsWithoutQuotes()
