@@ -32,7 +32,8 @@ bool loadTranslations(const QString &requested)
     if (!translator->load(language, folder) || !QCoreApplication::installTranslator(translator)) {
         discard(translator);
         if (language != builtInLanguage) {
-            if (!applicationTranslator)
+            // What nobody chose follows the system, also to a catalogue that comes later.
+            if (!applicationTranslator && language != settings->defaultValue(keys::language))
                 settings->setValue(keys::language, builtInLanguage);
             return false;
         }
