@@ -1,5 +1,6 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/files/temporaryfiles.h"
 #include "utils/system/diagnostics.h"
 #include "utils/system/externalcommands.h"
 
@@ -67,7 +68,7 @@ private slots:
     void startsCommands();
     void survivesCommandsThatCannotStart();
     void showsFilesInTheFileManager();
-    void cleansTemporaryFiles();
+    void removesOnlyItsOwnTemporaryFiles();
     void stopsThreads();
     void leavesAThreadThatCannotBeStopped();
 };
@@ -133,20 +134,19 @@ void ExternalCommandsTest::showsFilesInTheFileManager()
     QCOMPARE(QUrl(manager.shown.first()).toLocalFile(), path);
 }
 
-void ExternalCommandsTest::cleansTemporaryFiles()
+void ExternalCommandsTest::removesOnlyItsOwnTemporaryFiles()
 {
     QTemporaryDir folder;
     const QDir dir(folder.path());
-    dir.mkdir("kept");
-    for (const char *name : {"a.png", "b", ".hidden", "kept/c"})
+    for (const char *name : {"made.png", "of the user.png"})
         writeFile(dir.filePath(name));
+    rememberTemporaryFile(dir.filePath("made.png"));
 
     Settings::instance()->addDefault(keys::internalTempDir, QString());
-    cleanTempDir();
+    removeTemporaryFiles();
     Settings::instance()->setValue(keys::internalTempDir, folder.path());
-    cleanTempDir();
-    QCOMPARE(dir.entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot), QStringList({".hidden", "kept"}));
-    QVERIFY(dir.exists("kept/c"));
+    removeTemporaryFiles();
+    QCOMPARE(dir.entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot), QStringList("of the user.png"));
 }
 
 void ExternalCommandsTest::stopsThreads()

@@ -5,6 +5,7 @@
 #include "utils/async/futurechain.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
+#include "utils/files/temporaryfiles.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
 
@@ -32,9 +33,13 @@ QString copyToUniquePath(const QString &source, const QString &path)
 QString writeTemporaryFile(const QImage &image, const QString &existingFile)
 {
     const QString folder = Settings::instance()->value(keys::internalTempDir).toString() + u'/';
-    if (!existingFile.isEmpty() && QFile::exists(existingFile))
-        return copyToUniquePath(existingFile, folder + defaultOutputFileName(image, QFileInfo(existingFile).suffix()));
-    return saveImageToPath(image, folder + defaultOutputFileName(image, {}), true, true, false);
+    const bool hasFile = !existingFile.isEmpty() && QFile::exists(existingFile);
+    const QString name = defaultOutputFileName(image, hasFile ? QFileInfo(existingFile).suffix() : QString());
+    const QString path = hasFile ? copyToUniquePath(existingFile, folder + name)
+                                 : saveImageToPath(image, folder + name, true, true, false);
+    if (!path.isEmpty())
+        rememberTemporaryFile(path);
+    return path;
 }
 
 // Else they pile up for as long as the program runs. Whoever was to get the oldest one has it by now.

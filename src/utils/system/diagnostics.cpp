@@ -1,13 +1,10 @@
 #include "utils/system/diagnostics.h"
 
 #include "app/applog.h"
-#include "settings/keys.h"
-#include "settings/settings.h"
 #include "utils/system/screens.h"
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
-#include <QDir>
 #include <QGuiApplication>
 #include <QScreen>
 #include <QSysInfo>
@@ -38,19 +35,6 @@ void logScreenInfo()
         logging::info("Screen {}: {}, pixel ratio {}, {} DPI", screen->name(), screen->geometry(),
                       screen->devicePixelRatio(), logicalDpiOf(screen));
     }
-}
-
-void cleanTempDir()
-{
-    const QString path = Settings::instance()->value(keys::internalTempDir).toString();
-    if (path.isEmpty())
-        return;
-    int removed = 0;
-    const QDir folder(path);
-    for (const QFileInfo &file : folder.entryInfoList(QDir::Files | QDir::Writable, QDir::Unsorted))
-        removed += QFile::remove(file.absoluteFilePath());
-    if (removed > 0)
-        logging::info("Removed {} temporary files from {}", removed, folder.absolutePath());
 }
 
 void quitThreadOrTerminate(const QString &name, QThread *thread, int timeoutMs)

@@ -6,7 +6,6 @@ class QThread;
 
 void logApplicationInfo();
 void logScreenInfo();
-void cleanTempDir(); // at exit; folders and hidden files stay
 
 // Stops a worker thread: asks it to end, and terminates it when it hasn't ended in time. -1 waits without limit.
 // One that still runs then has no parent any more and must not be deleted.
