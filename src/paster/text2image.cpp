@@ -47,6 +47,29 @@ void replaceNumbers(QString &text, const QRegularExpression &pattern, const std:
     text = result;
 }
 
+// The text engine takes minutes for a long text, and never comes to an end with a line of a million characters.
+QString partThatFits(const QString &text, const QFont &font, int maxLineWidth)
+{
+    const QFontMetricsF metrics(font);
+    const double narrowest = std::max(1.0, metrics.horizontalAdvance(u'i'));
+    const auto lines = qsizetype(maxSide / std::max(1.0, metrics.height())) + 1;
+    const double lineWidth = maxLineWidth > 0 ? maxLineWidth : maxSide;
+    const auto lineLength = qsizetype(lineWidth / narrowest) + 1;
+
+    QStringList parts;
+    qsizetype usedLines = 0;
+    for (qsizetype start = 0; start <= text.size() && usedLines < lines;) {
+        qsizetype end = text.indexOf(u'\n', start);
+        if (end < 0)
+            end = text.size();
+        const qsizetype longest = maxLineWidth > 0 ? (lines - usedLines) * lineLength : lineLength;
+        parts << text.mid(start, std::min(end - start, longest));
+        usedLines += 1 + parts.constLast().size() / (lineLength + 1); // at least
+        start = end + 1;
+    }
+    return parts.join(u'\n');
+}
+
 qsizetype lastPlaceOf(const QString &html, const char *tag)
 {
     return html.lastIndexOf(QLatin1String(tag), -1, Qt::CaseInsensitive);
@@ -129,7 +152,7 @@ QImage Text2Image::renderContent(const QString &text, bool isHtml, bool htmlAsPl
 void Text2Image::showPlainText(const QString &text)
 {
     setCurrentFont(m_textFont);
-    setPlainText(tweakPlainText(text));
+    setPlainText(partThatFits(tweakPlainText(text), m_textFont, lineWrapColumnOrWidth()));
 }
 
 void Text2Image::showHtml(const QString &html)
