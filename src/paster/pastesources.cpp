@@ -38,7 +38,7 @@ QList<PasteCandidate> localFiles(const QMimeData *data)
         if (path.isEmpty())
             continue;
         const bool isDownload = !address.isEmpty() && QFileInfo(path).baseName() == imageFileNameForUrl(address);
-        append(candidates, {nullptr, PasteKind::File, path, isDownload ? address : QString(), textImage(path)});
+        candidates << PasteCandidate{nullptr, PasteKind::File, path, isDownload ? address : QString(), {}};
     }
     return candidates;
 }
@@ -101,10 +101,10 @@ QList<PasteCandidate> plainText(const QMimeData *data)
     return candidates;
 }
 
-// The first image that the clipboard offers; of a file, the image in it, which takes a while to load
-QImage imageForClipboard(const QList<PasteCandidate> &candidates)
+// The first image that the clipboard offers; of a file, the image in it, which takes a while to load. Without an image
+// of the first file's path the next file is tried.
+QImage imageForClipboard(const QList<PasteCandidate> &candidates, const QImage &firstPath)
 {
-    const bool neverPath = Settings::instance()->value(keys::paste2DoNotPasteFilePath).toBool();
     for (const PasteCandidate &candidate : candidates) {
         if (candidate.kind != PasteKind::File)
             return candidate.image;
@@ -113,8 +113,8 @@ QImage imageForClipboard(const QList<PasteCandidate> &candidates)
         const QImage image = loadImageFile(candidate.text);
         if (!image.isNull())
             return image;
-        if (!neverPath)
-            return candidate.image;
+        if (!firstPath.isNull())
+            return firstPath;
     }
     return {};
 }
@@ -139,12 +139,17 @@ QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreT
     return candidates;
 }
 
+QImage pathImage(const QString &path) { return textImage(path); }
+
 void convertClipboardToImage()
 {
     const bool ignoreTextFormat = Settings::instance()->value(keys::paste2IgnoreTextFormat).toBool();
     const QList<PasteCandidate> candidates =
         pasteItemsFromMimeData(Clipboard::instance()->mimeData(), ignoreTextFormat);
-    const auto choosing = QtConcurrent::run(QThreadPool::globalInstance(), imageForClipboard, candidates);
+    const bool mayBePath = !candidates.isEmpty() && candidates.first().kind == PasteKind::File &&
+                           !Settings::instance()->value(keys::paste2DoNotPasteFilePath).toBool();
+    const QImage firstPath = mayBePath ? pathImage(candidates.first().text) : QImage();
+    const auto choosing = QtConcurrent::run(QThreadPool::globalInstance(), imageForClipboard, candidates, firstPath);
     FutureChain::observe(choosing).subscribe([](const QImage &image) {
         Clipboard::Options options;
         options.copyAsWindowsBitmap = Settings::instance()->value(keys::outputCopyAsWindowsBitmapForPaste).toBool();

@@ -16,11 +16,13 @@ struct PasteCandidate
     PasteKind kind = PasteKind::Image;
     QString text; // path, link, HTML or plain text
     QString url;
-    QImage image;
+    QImage image; // none for a file: it is loaded, or its path is drawn with pathImage
 };
 using PasterSource = PasteCandidate;
 
 QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreTextFormat);
+
+QImage pathImage(const QString &path);
 
 void convertClipboardToImage();
 void convertClipboardHtmlToPlainText();

@@ -100,7 +100,7 @@ void TestPasteSources::candidates()
         QCOMPARE(int(found[i].kind), int(expected[i].kind));
         QCOMPARE(found[i].text, expected[i].text);
         QCOMPARE(found[i].url, expected[i].url);
-        QVERIFY(!found[i].image.isNull());
+        QCOMPARE(found[i].image.isNull(), expected[i].kind == PasteKind::File);
     }
 }
 
