@@ -28,7 +28,12 @@ void LinuxClipboard::setMimeData(QMimeData *data)
     QGuiApplication::clipboard()->setMimeData(data);
 }
 
-const QMimeData *LinuxClipboard::mimeData() { return QGuiApplication::clipboard()->mimeData(); }
+// An owner that has stopped costs a time-out with each question. Once it has named its formats, they are known.
+const QMimeData *LinuxClipboard::mimeData()
+{
+    const QMimeData *data = QGuiApplication::clipboard()->mimeData();
+    return data && !data->formats().isEmpty() ? data : nullptr;
+}
 
 bool LinuxClipboard::ownsClipboard() { return QGuiApplication::clipboard()->ownsClipboard(); }
 
