@@ -53,9 +53,11 @@ WindowTree::WindowTree(const QByteArray &displayName) : m_connection(xcb_connect
     };
     const auto clientList = ask("_NET_CLIENT_LIST");
     const auto workArea = ask("_NET_WORKAREA");
-    const auto frameExtents = ask("_GTK_FRAME_EXTENTS");
+    const auto shadowExtents = ask("_GTK_FRAME_EXTENTS");
+    const auto frameExtents = ask("_NET_FRAME_EXTENTS");
     m_clientList = atom(clientList);
     m_workArea = atom(workArea);
+    m_shadowExtents = atom(shadowExtents);
     m_frameExtents = atom(frameExtents);
 }
 
@@ -158,17 +160,32 @@ QStringList WindowTree::titles(const QList<WId> &windows) const
     return result;
 }
 
-QList<QMargins> WindowTree::shadowMargins(const QList<WId> &windows) const
+QList<std::optional<QMargins>> WindowTree::margins(const QList<WId> &windows, quint32 property) const
 {
-    const auto ask = [this](auto window) {
-        return xcb_get_property(m_connection, false, window, m_frameExtents, XCB_ATOM_ANY, 0, 4);
+    const auto ask = [=, this](auto window) {
+        return xcb_get_property(m_connection, false, window, property, XCB_ATOM_ANY, 0, 4);
     };
-    QList<QMargins> result;
+    QList<std::optional<QMargins>> result;
     for (const auto cookie : sendAll(windows, ask)) {
         const ReplyPointer<xcb_get_property_reply_t> reply(xcb_get_property_reply(m_connection, cookie, nullptr));
         const QList<quint32> values = valuesOf(reply.get()); // left, right, top, bottom
-        result.append(values.size() < 4 ? QMargins()
-                                        : QMargins(int(values[0]), int(values[2]), int(values[1]), int(values[3])));
+        if (values.size() < 4)
+            result.append(std::nullopt);
+        else
+            result.append(QMargins(int(values[0]), int(values[2]), int(values[1]), int(values[3])));
     }
     return result;
+}
+
+QList<QMargins> WindowTree::shadowMargins(const QList<WId> &windows) const
+{
+    QList<QMargins> result;
+    for (const std::optional<QMargins> &shadow : margins(windows, m_shadowExtents))
+        result.append(shadow.value_or(QMargins()));
+    return result;
+}
+
+QList<std::optional<QMargins>> WindowTree::frameMargins(const QList<WId> &windows) const
+{
+    return margins(windows, m_frameExtents);
 }

@@ -8,7 +8,7 @@
 #include <QStringList>
 #include <qwindowdefs.h>
 
-#include <array>
+#include <optional>
 
 struct xcb_connection_t;
 
@@ -31,15 +31,18 @@ public:
     // One answer for each window.
     QList<QRect> geometries(const QList<WId> &windows) const; // without borders; null for hidden ones
     QStringList titles(const QList<WId> &windows) const;
-    QList<QMargins> shadowMargins(const QList<WId> &windows) const; // drawn by the program itself
+    QList<QMargins> shadowMargins(const QList<WId> &windows) const;               // drawn by the program itself
+    QList<std::optional<QMargins>> frameMargins(const QList<WId> &windows) const; // drawn by the window manager
 
 private:
     QList<quint32> rootValues(quint32 property) const;
     QList<WId> parents(const QList<WId> &windows) const;
+    QList<std::optional<QMargins>> margins(const QList<WId> &windows, quint32 property) const;
 
     xcb_connection_t *m_connection;
     quint32 m_root = 0;
     quint32 m_clientList = 0; // atoms
     quint32 m_workArea = 0;
+    quint32 m_shadowExtents = 0;
     quint32 m_frameExtents = 0;
 };

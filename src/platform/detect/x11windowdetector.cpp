@@ -11,6 +11,12 @@ namespace {
 
 constexpr int captureWindowTitle = 1;
 
+// Some window managers make the window around a client larger than what they draw, for the mouse to grab it.
+QRect shownRect(const QRect &window, const QRect &client, const std::optional<QMargins> &frame)
+{
+    return frame && client.isValid() ? client.marginsAdded(*frame) & window : window;
+}
+
 } // namespace
 
 WindowDetector_linux::WindowDetector_linux(QObject *parent) : WindowDetector(parent) {}
@@ -58,6 +64,8 @@ void WindowDetector_linux::enumerateLevels()
     const QList<WId> windows = tree->topLevelWindows();
     const QList<WId> clients = tree->clientsOf(windows);
     const QList<QRect> geometries = tree->geometries(windows);
+    const QList<QRect> clientGeometries = tree->geometries(clients);
+    const QList<std::optional<QMargins>> frames = tree->frameMargins(clients);
     const QList<QMargins> shadows = tree->shadowMargins(clients);
     const QStringList titles = tree->titles(clients);
 
@@ -87,7 +95,7 @@ void WindowDetector_linux::enumerateLevels()
             level.rect = pinned->imageRect;
             level.subRects = pinned->detectionRects;
         } else {
-            level.rect = geometry.marginsRemoved(shadows[i]);
+            level.rect = shownRect(geometry, clientGeometries[i], frames[i]).marginsRemoved(shadows[i]);
         }
         if (!isCapture)
             m_levels.append(level);
