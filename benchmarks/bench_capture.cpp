@@ -57,7 +57,7 @@ void runWholeCaptures(benchmark::State &state)
 }
 
 // From the command until the capture is on the screen
-void BM_startCapture(benchmark::State &state)
+void BM_start_capture(benchmark::State &state)
 {
     Captures captures;
     for (auto _ : state) {
@@ -69,7 +69,7 @@ void BM_startCapture(benchmark::State &state)
 }
 
 // The same after a pause, when the memory of the screenshot has been given back
-void BM_startFirstCapture(benchmark::State &state)
+void BM_start_first_capture(benchmark::State &state)
 {
     Captures captures;
     for (auto _ : state) {
@@ -84,25 +84,25 @@ void BM_startFirstCapture(benchmark::State &state)
 }
 
 // One read of the screen
-void BM_startCapture_reference(benchmark::State &state)
+void BM_start_capture_reference(benchmark::State &state)
 {
     QScreen *screen = QGuiApplication::primaryScreen();
     for (auto _ : state)
         benchmark::DoNotOptimize(screen->grabWindow(0));
 }
 
-void BM_startFirstCapture_reference(benchmark::State &state) { BM_startCapture_reference(state); }
+void BM_start_first_capture_reference(benchmark::State &state) { BM_start_capture_reference(state); }
 
-void BM_fiftyCaptures(benchmark::State &state) { runWholeCaptures(state); }
+void BM_fifty_captures(benchmark::State &state) { runWholeCaptures(state); }
 
 // The first one
-void BM_fiftyCaptures_reference(benchmark::State &state) { runWholeCaptures(state); }
+void BM_fifty_captures_reference(benchmark::State &state) { runWholeCaptures(state); }
 
 } // namespace
 
-BENCHMARK(BM_fiftyCaptures_reference)->Unit(benchmark::kMillisecond)->Iterations(1);
-BENCHMARK(BM_fiftyCaptures)->Unit(benchmark::kMillisecond)->Iterations(50);
-BENCHMARK(BM_startCapture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
-BENCHMARK(BM_startCapture)->Unit(benchmark::kMillisecond)->Iterations(20);
-BENCHMARK(BM_startFirstCapture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
-BENCHMARK(BM_startFirstCapture)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_fifty_captures_reference)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(BM_fifty_captures)->Unit(benchmark::kMillisecond)->Iterations(50);
+BENCHMARK(BM_start_capture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_start_capture)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_start_first_capture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_start_first_capture)->Unit(benchmark::kMillisecond)->Iterations(20);

@@ -39,29 +39,29 @@ void moveAround(benchmark::State &state, DrivenSnipper &snipper, const QPoint &a
 
 } // namespace
 
-static void BM_captureHover(benchmark::State &state)
+static void BM_capture_hover(benchmark::State &state)
 {
     const auto snipper = hoveringCapture();
     moveAround(state, *snipper, start);
 }
-BENCHMARK(BM_captureHover)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_capture_hover)->Unit(benchmark::kMillisecond);
 
-static void BM_captureSelect(benchmark::State &state)
+static void BM_capture_select(benchmark::State &state)
 {
     const auto snipper = hoveringCapture();
     snipper->press(start);
     moveAround(state, *snipper, end);
 }
-BENCHMARK(BM_captureSelect)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_capture_select)->Unit(benchmark::kMillisecond);
 
-static void BM_captureMoveArea(benchmark::State &state)
+static void BM_capture_move_area(benchmark::State &state)
 {
     const auto snipper = hoveringCapture();
     snipper->drag(QRect(start, end));
     snipper->press(QRect(start, end).center());
     moveAround(state, *snipper, QRect(start, end).center());
 }
-BENCHMARK(BM_captureMoveArea)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_capture_move_area)->Unit(benchmark::kMillisecond);
 
 static void paintEverything(benchmark::State &state)
 {
@@ -71,6 +71,6 @@ static void paintEverything(benchmark::State &state)
     snipper->output(DestinationFlags(), true);
     snipper->waitFor(Snipper::State::Idle);
 }
-BENCHMARK(paintEverything)->Name("BM_captureHover_reference")->Unit(benchmark::kMillisecond);
-BENCHMARK(paintEverything)->Name("BM_captureSelect_reference")->Unit(benchmark::kMillisecond);
-BENCHMARK(paintEverything)->Name("BM_captureMoveArea_reference")->Unit(benchmark::kMillisecond);
+BENCHMARK(paintEverything)->Name("BM_capture_hover_reference")->Unit(benchmark::kMillisecond);
+BENCHMARK(paintEverything)->Name("BM_capture_select_reference")->Unit(benchmark::kMillisecond);
+BENCHMARK(paintEverything)->Name("BM_capture_move_area_reference")->Unit(benchmark::kMillisecond);

@@ -98,7 +98,7 @@ void BM_hotkey_reference(benchmark::State &state)
     XCloseDisplay(display);
 }
 
-void BM_trayMenu(benchmark::State &state)
+void BM_tray_menu(benchmark::State &state)
 {
     initSettings();
     QStringList ids;
@@ -121,7 +121,7 @@ void BM_trayMenu(benchmark::State &state)
 }
 
 // The framework's menu with as many entries
-void BM_trayMenu_reference(benchmark::State &state)
+void BM_tray_menu_reference(benchmark::State &state)
 {
     for (auto _ : state) {
         QMenu menu;
@@ -134,5 +134,5 @@ void BM_trayMenu_reference(benchmark::State &state)
 
 BENCHMARK(BM_hotkey_reference)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(30);
 BENCHMARK(BM_hotkey)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(30);
-BENCHMARK(BM_trayMenu_reference)->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_trayMenu)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_tray_menu_reference)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_tray_menu)->Unit(benchmark::kMillisecond);

@@ -11,16 +11,16 @@ static QImage screenshot(QImage::Format format)
     return image;
 }
 
-static void BM_transparentPixel(benchmark::State &state)
+static void BM_transparent_pixel(benchmark::State &state)
 {
     const QImage image = screenshot(QImage::Format_ARGB32);
     for (auto _ : state)
         benchmark::DoNotOptimize(hasTransparentPixel(image));
 }
-BENCHMARK(BM_transparentPixel)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_transparent_pixel)->Unit(benchmark::kMicrosecond);
 
 // Reads the same memory once.
-static void BM_transparentPixel_reference(benchmark::State &state)
+static void BM_transparent_pixel_reference(benchmark::State &state)
 {
     const QImage image = screenshot(QImage::Format_ARGB32);
     QImage copy = image.copy();
@@ -29,10 +29,10 @@ static void BM_transparentPixel_reference(benchmark::State &state)
         benchmark::ClobberMemory();
     }
 }
-BENCHMARK(BM_transparentPixel_reference)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_transparent_pixel_reference)->Unit(benchmark::kMicrosecond);
 
 // The shadow of a pinned window at each repaint.
-static void BM_dropShadow(benchmark::State &state)
+static void BM_drop_shadow(benchmark::State &state)
 {
     QImage window(824, 624, QImage::Format_ARGB32_Premultiplied);
     window.fill(Qt::transparent);
@@ -40,10 +40,10 @@ static void BM_dropShadow(benchmark::State &state)
     for (auto _ : state)
         drawDropShadow(&painter, {.shadowWidth = 12, .cornerRadius = 8, .shadowColor = Qt::gray});
 }
-BENCHMARK(BM_dropShadow)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_drop_shadow)->Unit(benchmark::kMicrosecond);
 
 // Eight plain pictures of the same sizes.
-static void BM_dropShadow_reference(benchmark::State &state)
+static void BM_drop_shadow_reference(benchmark::State &state)
 {
     QImage window(824, 624, QImage::Format_ARGB32_Premultiplied);
     window.fill(Qt::transparent);
@@ -59,4 +59,4 @@ static void BM_dropShadow_reference(benchmark::State &state)
             painter.drawImage(QRect(26, y, 772, 12), tile, QRect(26, 0, 1, 12));
     }
 }
-BENCHMARK(BM_dropShadow_reference)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_drop_shadow_reference)->Unit(benchmark::kMicrosecond);

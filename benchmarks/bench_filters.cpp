@@ -72,7 +72,7 @@ BENCHMARK(plainPass)->Name("BM_crop_reference")->UseRealTime();
 BENCHMARK(filterPass<crop>)->Name("BM_crop")->UseRealTime();
 
 // The cost of a blur must not depend on its radius.
-BENCHMARK(blur<5, 1080>)->Name("BM_blurWide_reference")->UseRealTime();
-BENCHMARK(blur<50, 1080>)->Name("BM_blurWide")->UseRealTime();
-BENCHMARK(blur<5, 104>)->Name("BM_blurSmall_reference")->UseRealTime();
-BENCHMARK(blur<50, 104>)->Name("BM_blurSmall")->UseRealTime();
+BENCHMARK(blur<5, 1080>)->Name("BM_blur_wide_reference")->UseRealTime();
+BENCHMARK(blur<50, 1080>)->Name("BM_blur_wide")->UseRealTime();
+BENCHMARK(blur<5, 104>)->Name("BM_blur_small_reference")->UseRealTime();
+BENCHMARK(blur<50, 104>)->Name("BM_blur_small")->UseRealTime();

@@ -13,14 +13,14 @@ QImage picture(int shade)
     return image;
 }
 
-void BM_gpuBlur_reference(benchmark::State &state)
+void BM_gpu_blur_reference(benchmark::State &state)
 {
     int shade = 0;
     for (auto _ : state)
         benchmark::DoNotOptimize(applyImageEffect(picture(++shade), 2, false, 0, 10).constBits());
 }
 
-void BM_gpuBlur(benchmark::State &state)
+void BM_gpu_blur(benchmark::State &state)
 {
     BlurSurface surface;
     surface.initialise();
@@ -35,14 +35,14 @@ void BM_gpuBlur(benchmark::State &state)
     }
 }
 
-void BM_gpuMosaic_reference(benchmark::State &state)
+void BM_gpu_mosaic_reference(benchmark::State &state)
 {
     int shade = 0;
     for (auto _ : state)
         benchmark::DoNotOptimize(applyImageEffect(picture(++shade), 1, true, 1, 12).constBits());
 }
 
-void BM_gpuMosaic(benchmark::State &state)
+void BM_gpu_mosaic(benchmark::State &state)
 {
     MosaicSurface surface;
     surface.initialise();
@@ -58,7 +58,7 @@ void BM_gpuMosaic(benchmark::State &state)
 
 } // namespace
 
-BENCHMARK(BM_gpuBlur_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_gpuBlur)->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_gpuMosaic_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_gpuMosaic)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_gpu_blur_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_gpu_blur)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_gpu_mosaic_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_gpu_mosaic)->UseRealTime()->Unit(benchmark::kMillisecond);

@@ -64,32 +64,32 @@ void savePng(benchmark::State &state)
 
 } // namespace
 
-static void BM_saveJpeg(benchmark::State &state)
+static void BM_save_jpeg(benchmark::State &state)
 {
     const QString path = folder().filePath("screen.jpg");
     const QImage image = screenshot().convertToFormat(QImage::Format_RGB32);
     for (auto _ : state)
         JpegEncoder::saveJpeg(path, image, 70, false, nullptr);
 }
-BENCHMARK(BM_saveJpeg)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_save_jpeg)->Unit(benchmark::kMillisecond);
 
-static void BM_saveJpeg_reference(benchmark::State &state) { savePng(state); }
-BENCHMARK(BM_saveJpeg_reference)->Unit(benchmark::kMillisecond);
+static void BM_save_jpeg_reference(benchmark::State &state) { savePng(state); }
+BENCHMARK(BM_save_jpeg_reference)->Unit(benchmark::kMillisecond);
 
 // The pauses of the program stand beside the time that saving takes in all.
-static void BM_pauseWhileSaving(benchmark::State &state)
+static void BM_pause_while_saving(benchmark::State &state)
 {
     initSettings();
     const QString path = folder().filePath("screen.png");
     for (auto _ : state)
         state.SetIterationTime(longestPause<bool>([&] { return backgroundSave(screenshot(), path, false, false); }));
 }
-BENCHMARK(BM_pauseWhileSaving)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(BM_pause_while_saving)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
-static void BM_pauseWhileSaving_reference(benchmark::State &state) { savePng(state); }
-BENCHMARK(BM_pauseWhileSaving_reference)->Unit(benchmark::kMillisecond);
+static void BM_pause_while_saving_reference(benchmark::State &state) { savePng(state); }
+BENCHMARK(BM_pause_while_saving_reference)->Unit(benchmark::kMillisecond);
 
-static void BM_pauseWhileCopying(benchmark::State &state)
+static void BM_pause_while_copying(benchmark::State &state)
 {
     initSettings();
     Clipboard::Options options;
@@ -99,7 +99,7 @@ static void BM_pauseWhileCopying(benchmark::State &state)
             longestPause<void>([&] { return Clipboard::instance()->setImage(screenshot(), options); }));
     }
 }
-BENCHMARK(BM_pauseWhileCopying)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
+BENCHMARK(BM_pause_while_copying)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
 
-static void BM_pauseWhileCopying_reference(benchmark::State &state) { savePng(state); }
-BENCHMARK(BM_pauseWhileCopying_reference)->Unit(benchmark::kMillisecond);
+static void BM_pause_while_copying_reference(benchmark::State &state) { savePng(state); }
+BENCHMARK(BM_pause_while_copying_reference)->Unit(benchmark::kMillisecond);

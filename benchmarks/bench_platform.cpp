@@ -13,7 +13,7 @@
 
 namespace {
 
-void BM_grabDesktop_reference(benchmark::State &state)
+void BM_grab_desktop_reference(benchmark::State &state)
 {
     QScreen *const screen = QGuiApplication::primaryScreen();
     const QRect rect = screen->virtualGeometry();
@@ -21,7 +21,7 @@ void BM_grabDesktop_reference(benchmark::State &state)
         benchmark::DoNotOptimize(screen->grabWindow(0, 0, 0, rect.width(), rect.height()));
 }
 
-void BM_grabDesktop(benchmark::State &state)
+void BM_grab_desktop(benchmark::State &state)
 {
     ScreenGrabber *const grabber = ScreenGrabber::instance();
     const QRect rect = QGuiApplication::primaryScreen()->virtualGeometry();
@@ -49,7 +49,7 @@ private:
 };
 
 // The least that any search needs: the list of windows and the place of each.
-void BM_firstHover_reference(benchmark::State &state)
+void BM_first_hover_reference(benchmark::State &state)
 {
     const ManyWindows windows;
     Display *const display = x11Display();
@@ -66,7 +66,7 @@ void BM_firstHover_reference(benchmark::State &state)
 }
 
 // From the start of a capture to the first rectangle under the pointer.
-void BM_firstHover(benchmark::State &state)
+void BM_first_hover(benchmark::State &state)
 {
     const ManyWindows windows;
     ThreadedWindowDetector detector([] { return WindowDetector::create(); });
@@ -85,7 +85,7 @@ void BM_firstHover(benchmark::State &state)
 
 } // namespace
 
-BENCHMARK(BM_grabDesktop_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_grabDesktop)->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_firstHover_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_firstHover)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_grab_desktop_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_grab_desktop)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_first_hover_reference)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_first_hover)->UseRealTime()->Unit(benchmark::kMillisecond);

@@ -21,7 +21,7 @@ void waitUntilShown(const QWidget &window)
 } // namespace
 
 // From the click to the first content
-static void BM_openPreferences(benchmark::State &state)
+static void BM_open_preferences(benchmark::State &state)
 {
     initSettings();
     for (auto _ : state) {
@@ -33,10 +33,10 @@ static void BM_openPreferences(benchmark::State &state)
         state.ResumeTiming();
     }
 }
-BENCHMARK(BM_openPreferences)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_open_preferences)->Unit(benchmark::kMillisecond);
 
 // As many plain controls on as many pages
-static void BM_openPreferences_reference(benchmark::State &state)
+static void BM_open_preferences_reference(benchmark::State &state)
 {
     initSettings();
     constexpr int pageCount = 20;
@@ -57,12 +57,12 @@ static void BM_openPreferences_reference(benchmark::State &state)
         state.ResumeTiming();
     }
 }
-BENCHMARK(BM_openPreferences_reference)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_open_preferences_reference)->Unit(benchmark::kMillisecond);
 
-static void BM_textPreview(benchmark::State &state) // a frame has 16 ms
+static void BM_text_preview(benchmark::State &state) // a frame has 16 ms
 {
     initSettings();
     for (auto _ : state)
         benchmark::DoNotOptimize(renderTextAsImage("Corvella pins texts as images.\nAaBbCc", false, false, false));
 }
-BENCHMARK(BM_textPreview)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_text_preview)->Unit(benchmark::kMillisecond);

@@ -108,8 +108,8 @@ void barcode(benchmark::State &state)
 
 } // namespace
 
-BENCHMARK(text_reference)->Name("BM_recognizeText_reference")->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(text)->Name("BM_recognizeText")->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(repeatedText)->Name("BM_recognizeTextAgain")->UseRealTime();
-BENCHMARK(barcode_reference)->Name("BM_readBarcode_reference")->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(barcode)->Name("BM_readBarcode")->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(text_reference)->Name("BM_recognize_text_reference")->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(text)->Name("BM_recognize_text")->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(repeatedText)->Name("BM_recognize_text_again")->UseRealTime();
+BENCHMARK(barcode_reference)->Name("BM_read_barcode_reference")->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(barcode)->Name("BM_read_barcode")->UseRealTime()->Unit(benchmark::kMillisecond);

@@ -9,16 +9,16 @@
 #include <QSettings>
 #include <benchmark/benchmark.h>
 
-static void BM_settingLookup(benchmark::State &state)
+static void BM_setting_lookup(benchmark::State &state)
 {
     initSettings();
     const Settings *settings = Settings::instance();
     for (auto _ : state)
         benchmark::DoNotOptimize(settings->value(keys::snipMaxAreas).toInt());
 }
-BENCHMARK(BM_settingLookup);
+BENCHMARK(BM_setting_lookup);
 
-static void BM_settingLookup_reference(benchmark::State &state)
+static void BM_setting_lookup_reference(benchmark::State &state)
 {
     initSettings();
     QHash<QString, QVariant> table;
@@ -27,10 +27,10 @@ static void BM_settingLookup_reference(benchmark::State &state)
     for (auto _ : state)
         benchmark::DoNotOptimize(table.value(keys::snipMaxAreas).toInt());
 }
-BENCHMARK(BM_settingLookup_reference);
+BENCHMARK(BM_setting_lookup_reference);
 
 // A start: the built-in values are made, the file is read, written and checked, and everything is applied.
-static void BM_loadAndApplySettings(benchmark::State &state)
+static void BM_load_and_apply_settings(benchmark::State &state)
 {
     initSettings();
     Settings *settings = Settings::instance();
@@ -43,9 +43,9 @@ static void BM_loadAndApplySettings(benchmark::State &state)
         SettingBinder::applyAll(configFilePath);
     }
 }
-BENCHMARK(BM_loadAndApplySettings)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_load_and_apply_settings)->Unit(benchmark::kMillisecond);
 
-static void BM_loadAndApplySettings_reference(benchmark::State &state)
+static void BM_load_and_apply_settings_reference(benchmark::State &state)
 {
     initSettings();
     const QString path = QDir::temp().filePath("corvella-reference.ini");
@@ -59,4 +59,4 @@ static void BM_loadAndApplySettings_reference(benchmark::State &state)
         file.sync();
     }
 }
-BENCHMARK(BM_loadAndApplySettings_reference)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_load_and_apply_settings_reference)->Unit(benchmark::kMillisecond);

@@ -91,13 +91,13 @@ private:
     QFile m_log;
 };
 
-void BM_secondStart(benchmark::State &state)
+void BM_second_start(benchmark::State &state)
 {
     const FirstInstance instance;
     runProgram(state, {CORVELLA_PROGRAM, "show-images"});
 }
 
-void BM_secondStart_reference(benchmark::State &state) { runProgram(state, {BARE_PROGRAM}); }
+void BM_second_start_reference(benchmark::State &state) { runProgram(state, {BARE_PROGRAM}); }
 
 // Something to compress
 void coverScreen(QLabel &label)
@@ -120,7 +120,7 @@ void coverScreen(QLabel &label)
 
 QByteArray pictureFile() { return QDir::temp().filePath("screen.png").toLocal8Bit(); }
 
-void BM_snipToFile(benchmark::State &state)
+void BM_snip_to_file(benchmark::State &state)
 {
     const FirstInstance instance;
     QLabel background;
@@ -128,7 +128,7 @@ void BM_snipToFile(benchmark::State &state)
     runProgram(state, {CORVELLA_PROGRAM, "snip", "--full", "-o", pictureFile(), "--block", "5"});
 }
 
-void BM_snipToFile_reference(benchmark::State &state)
+void BM_snip_to_file_reference(benchmark::State &state)
 {
     QLabel background;
     coverScreen(background);
@@ -177,13 +177,13 @@ void startUntilIcon(benchmark::State &state, const QString &program, const QStri
     }
 }
 
-void BM_startToTrayIcon(benchmark::State &state) { startUntilIcon(state, CORVELLA_PROGRAM, {}); }
+void BM_start_to_tray_icon(benchmark::State &state) { startUntilIcon(state, CORVELLA_PROGRAM, {}); }
 
-void BM_startToTrayIcon_reference(benchmark::State &state) { startUntilIcon(state, BARE_PROGRAM, {"--tray"}); }
+void BM_start_to_tray_icon_reference(benchmark::State &state) { startUntilIcon(state, BARE_PROGRAM, {"--tray"}); }
 
 constexpr int burstLength = 100000;
 
-void BM_logBurst(benchmark::State &state)
+void BM_log_burst(benchmark::State &state)
 {
     static const QTemporaryDir folder;
     AppLog::setSource([] { return LogSettings{.file = folder.filePath("log.txt")}; });
@@ -197,7 +197,7 @@ void BM_logBurst(benchmark::State &state)
 }
 
 // The same lines with the C library's buffered output.
-void BM_logBurst_reference(benchmark::State &state)
+void BM_log_burst_reference(benchmark::State &state)
 {
     const QTemporaryDir folder;
     std::FILE *file = std::fopen(folder.filePath("log.txt").toUtf8().constData(), "w");
@@ -208,7 +208,7 @@ void BM_logBurst_reference(benchmark::State &state)
     std::fclose(file);
 }
 
-void BM_logBelowLevel(benchmark::State &state)
+void BM_log_below_level(benchmark::State &state)
 {
     for (auto _ : state) {
         for (int i = 0; i < burstLength; ++i)
@@ -218,12 +218,12 @@ void BM_logBelowLevel(benchmark::State &state)
 
 } // namespace
 
-BENCHMARK(BM_secondStart_reference)->Unit(benchmark::kMillisecond)->MinTime(2);
-BENCHMARK(BM_secondStart)->Unit(benchmark::kMillisecond)->MinTime(2);
-BENCHMARK(BM_startToTrayIcon_reference)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
-BENCHMARK(BM_startToTrayIcon)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
-BENCHMARK(BM_snipToFile_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
-BENCHMARK(BM_snipToFile)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
-BENCHMARK(BM_logBurst_reference)->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_logBurst)->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_logBelowLevel)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_second_start_reference)->Unit(benchmark::kMillisecond)->MinTime(2);
+BENCHMARK(BM_second_start)->Unit(benchmark::kMillisecond)->MinTime(2);
+BENCHMARK(BM_start_to_tray_icon_reference)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(BM_start_to_tray_icon)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(BM_snip_to_file_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
+BENCHMARK(BM_snip_to_file)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
+BENCHMARK(BM_log_burst_reference)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_log_burst)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_log_below_level)->Unit(benchmark::kMillisecond);

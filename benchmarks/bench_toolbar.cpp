@@ -20,7 +20,7 @@ constexpr Qt::WindowFlags barFlags = Qt::Tool | Qt::FramelessWindowHint;
 } // namespace
 
 // Every pinned window has a toolbar of its own.
-static void BM_anotherToolbar(benchmark::State &state)
+static void BM_another_toolbar(benchmark::State &state)
 {
     start();
     QWidget firstHost;
@@ -34,10 +34,10 @@ static void BM_anotherToolbar(benchmark::State &state)
         state.ResumeTiming();
     }
 }
-BENCHMARK(BM_anotherToolbar)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_another_toolbar)->Unit(benchmark::kMillisecond);
 
 // As many plain buttons under one style sheet.
-static void BM_anotherToolbar_reference(benchmark::State &state)
+static void BM_another_toolbar_reference(benchmark::State &state)
 {
     start();
     QWidget barHost;
@@ -55,10 +55,10 @@ static void BM_anotherToolbar_reference(benchmark::State &state)
         state.ResumeTiming();
     }
 }
-BENCHMARK(BM_anotherToolbar_reference)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_another_toolbar_reference)->Unit(benchmark::kMillisecond);
 
 // A click on a tool until its parameters are in place.
-static void BM_switchTool(benchmark::State &state)
+static void BM_switch_tool(benchmark::State &state)
 {
     start();
     QWidget host;
@@ -71,4 +71,4 @@ static void BM_switchTool(benchmark::State &state)
         QCoreApplication::processEvents();
     }
 }
-BENCHMARK(BM_switchTool)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_switch_tool)->Unit(benchmark::kMillisecond);

@@ -14,7 +14,7 @@
 
 namespace {
 
-void BM_grabWaylandDesktop(benchmark::State &state)
+void BM_grab_wayland_desktop(benchmark::State &state)
 {
     ScreenGrabber *const grabber = ScreenGrabber::instance();
     const QRect rect = QGuiApplication::primaryScreen()->virtualGeometry();
@@ -23,7 +23,7 @@ void BM_grabWaylandDesktop(benchmark::State &state)
 }
 
 // The bare call, and its pixels read from the pipe
-void BM_grabWaylandDesktop_reference(benchmark::State &state)
+void BM_grab_wayland_desktop_reference(benchmark::State &state)
 {
     const QString name = QStringLiteral("org.kde.KWin.ScreenShot2");
     const QSize size = QGuiApplication::primaryScreen()->virtualSize();
@@ -55,8 +55,8 @@ const bool areRegistered = [] {
     const auto add = [](const char *name, void (*function)(benchmark::State &)) {
         benchmark::RegisterBenchmark(name, function)->UseRealTime()->Unit(benchmark::kMillisecond)->MinTime(2);
     };
-    add("BM_grabWaylandDesktop_reference", BM_grabWaylandDesktop_reference);
-    add("BM_grabWaylandDesktop", BM_grabWaylandDesktop);
+    add("BM_grab_wayland_desktop_reference", BM_grab_wayland_desktop_reference);
+    add("BM_grab_wayland_desktop", BM_grab_wayland_desktop);
     return true;
 }();
 
