@@ -1,6 +1,8 @@
 #include "app/applog.h"
 #include "app/commandline.h"
 #include "app/commandtext.h"
+#include "app/commandusage.h"
+#include "app/constants.h"
 #include "app/endrequests.h"
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
@@ -11,11 +13,15 @@
 #include "settings/settings.h"
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
+#include "utils/async/pendingwork.h"
+#include "utils/files/outputnames.h"
 #include "utils/files/pathutils.h"
+#include "utils/files/temporaryfiles.h"
 #include "utils/system/diagnostics.h"
 #include "utils/system/freememory.h"
 #include "utils/system/restarter.h"
 
+#include <QDir>
 #include <QElapsedTimer>
 #include <QThreadPool>
 #include <cmath>
@@ -25,7 +31,7 @@
 namespace {
 
 constexpr int instanceTimeout = 1000;
-constexpr int sendTimeout = 200;
+constexpr int sendTimeout = 5000;                             // a busy instance comes to it
 const QString quitWord = QStringLiteral("exit");              // as the only argument it ends a first start
 const QString silentName = QStringLiteral("corvella-silent"); // in the program's path it silences a second one
 
@@ -38,14 +44,38 @@ void setIdentity()
     QCoreApplication::setApplicationVersion(QStringLiteral(CORVELLA_VERSION));
 }
 
-void waitForAnswer(SingleInstanceApp &application, double seconds)
+QByteArray waitForAnswer(SingleInstanceApp &application, double seconds)
 {
     QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
     const double milliseconds = std::trunc(seconds * 1000);
     if (seconds < 0)
-        application.waitForReply(-1);
-    else if (milliseconds >= 1)
-        application.waitForReply(int(std::min(milliseconds, double(std::numeric_limits<int>::max()))));
+        return application.waitForReply(-1);
+    if (milliseconds >= 1)
+        return application.waitForReply(int(std::min(milliseconds, double(std::numeric_limits<int>::max()))));
+    return {};
+}
+
+int refuse(const QString &reason)
+{
+    std::fputs(qUtf8Printable(QStringLiteral("corvella: %1\n").arg(reason)), stderr);
+    return EXIT_FAILURE;
+}
+
+// Tells what is wrong with a command line; empty when nothing is.
+QString problemOf(const QStringList &arguments)
+{
+    if (arguments.size() < 2)
+        return {};
+    const CommandLine command(arguments, false);
+    if (!command.valid)
+        return QStringLiteral("this command can't be understood\n\n") + QString::fromStdString(commandUsage());
+    if (command.mode != CmdMode::Snip)
+        return {};
+    const QStringList names = unusableOutputNames(arguments);
+    if (names.isEmpty())
+        return {};
+    return QStringLiteral("\"%1\" is neither a target nor the name of an image (%2)")
+        .arg(names.first(), outputImageSuffixes.join(QStringLiteral(", ")));
 }
 
 // A start beside a running instance hands its command line over. One without any arguments is a command too: the
@@ -55,20 +85,19 @@ int runSecondStart(SingleInstanceApp &application)
     if (QCoreApplication::applicationFilePath().contains(silentName, Qt::CaseInsensitive))
         return EXIT_SUCCESS;
 
-    const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
+    QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
     double blockSeconds = 0;
+    if (const QString problem = problemOf(arguments); !problem.isEmpty())
+        return refuse(problem);
     if (arguments.size() > 1) {
         const CommandLine command(arguments, false);
-        if (!command.valid) {
-            std::fputs("corvella: this command can't be understood\n", stderr);
-            return EXIT_FAILURE;
-        }
+        if (command.mode == CmdMode::Snip)
+            arguments = withAbsoluteOutputNames(arguments, QDir::currentPath());
         blockSeconds = command.blockSeconds;
     }
     if (!application.sendMessage(packArguments(arguments), sendTimeout))
-        return EXIT_FAILURE;
-    waitForAnswer(application, blockSeconds);
-    return EXIT_SUCCESS;
+        return refuse(QStringLiteral("the running instance doesn't answer"));
+    return waitForAnswer(application, blockSeconds) == failedAnswer ? EXIT_FAILURE : EXIT_SUCCESS;
 }
 
 // A desktop entry that a former run has left behind is of no use to KWin: it must appear anew while the program
@@ -99,7 +128,7 @@ void saveAtSuddenExit()
     if (runningController)
         runningController->saveData();
     QThreadPool::globalInstance()->waitForDone(longestSave);
-    cleanTempDir();
+    removeTemporaryFiles();
     AppLog::instance()->shutdown();
     std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand
 }
@@ -109,7 +138,9 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
     Corvella controller;
     logging::info("Started in {} ms", startTimer.elapsed());
 
-    // In this order: the data are saved before the windows close.
+    // In this order: what was begun is done and the data are saved before the windows close.
+    constexpr int longestWork = 5000;
+    QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, [] { finishPendingWork(longestWork); });
     QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, &Corvella::saveData);
     QObject::connect(&application, &QCoreApplication::aboutToQuit, &application, &QApplication::closeAllWindows);
     if (utils::Restarter::isRequested())
@@ -132,7 +163,7 @@ int runFirstStart(SingleInstanceApp &application)
     initAppGlobals();
     QElapsedTimer startTimer;
     startTimer.start();
-    if (CommandLine(withoutConfigOption(QCoreApplication::arguments()), false).valid)
+    if (withoutConfigOption(QCoreApplication::arguments()).size() > 1)
         logging::info("No instance was running: the command of this start isn't carried out");
     Settings::init(logStartupDiagnostics);
     updateInternalDirs(); // they stay for the whole run
@@ -149,17 +180,19 @@ int runFirstStart(SingleInstanceApp &application)
     return exitCode;
 }
 
-// The application object is gone: a new process can be the first instance now.
-void endFirstStart(int exitCode)
+// The application object is gone: a new process can be the first instance now. What libraries do at a usual end could
+// wait for ever, as for a sound server that hangs.
+[[noreturn]] void endFirstStart(int exitCode)
 {
     qInstallMessageHandler(nullptr);
-    cleanTempDir();
+    removeTemporaryFiles();
     if (utils::Restarter::isRequested())
         logging::info("Restarting: {}", utils::Restarter::argumentsText());
     else
         logging::info("Ended with code {}", exitCode);
     AppLog::instance()->shutdown();
     utils::Restarter::runIfRequested();
+    std::_Exit(exitCode);
 }
 
 } // namespace
@@ -179,10 +212,12 @@ int main(int argc, char **argv)
         environment.restore();
         if (application.isSecondary())
             return runSecondStart(application);
-        if (QCoreApplication::arguments().size() == 2 && QCoreApplication::arguments().constLast() == quitWord)
+        const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
+        if (arguments.size() == 2 && arguments.constLast() == quitWord)
             return EXIT_SUCCESS;
+        if (const QString problem = problemOf(arguments); !problem.isEmpty())
+            return refuse(problem);
         exitCode = runFirstStart(application);
     }
     endFirstStart(exitCode);
-    return exitCode;
 }

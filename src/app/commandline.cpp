@@ -1,9 +1,11 @@
 #include "app/commandline.h"
 
 #include "app/commandtext.h"
+#include "app/commandusage.h"
 #include "app/commandwords.h"
 #include "app/grammar/factories.h"
 #include "app/grammar/matcher.h"
+#include "app/grammar/usage.h"
 
 #include <QCoreApplication>
 
@@ -240,6 +242,18 @@ void finish(const Parsed &parsed)
 }
 
 } // namespace
+
+std::string commandUsage()
+{
+    CommandLine line;
+    Parsed parsed{line};
+    std::string text = "Usage: corvella [--config=<file>] [command] [--block [<seconds>]]\n\n"
+                       "The first start opens the program. Later ones hand their command to it; --block waits until it "
+                       "is done.\n\nCommands:\n";
+    for (const grammar_node &command : commands(parsed).children)
+        text += "  " + usage_of(command) + '\n';
+    return text;
+}
 
 CommandLine::CommandLine(CmdMode mode) : valid(true), mode(mode) {}
 

@@ -5,6 +5,7 @@
 #include <QRect>
 #include <QStringList>
 #include <functional>
+#include <memory>
 
 // Where a finished image is to go.
 enum class DestinationFlag : int {
@@ -47,10 +48,16 @@ struct Destination
     bool hold = false;
     bool whiteClipboardBackground = false;
     QRect sourceRect;
-    QString sourceFile; // a file that already holds the image; copy as file takes its bytes
+    QString sourceFile;              // a file that already holds the image; copy as file takes its bytes
+    std::shared_ptr<bool> hasFailed; // set for whoever waits for the command; none when nobody does
 
     bool hasTargets() const { return int(flags) > 0; }
     bool isUsable() const { return int(flags) >= 0; }
+    void reportFailure() const
+    {
+        if (hasFailed)
+            *hasFailed = true;
+    }
 };
 
 // Expands the file name of an output option. The running instance sets it; without it a name stays as it is.

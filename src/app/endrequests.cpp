@@ -50,7 +50,9 @@ void followEndRequests(QObject *owner)
             continue; // whoever started the program wants it to stay
         action = {};
         action.sa_handler = passOn;
-        action.sa_flags = int(SA_RESTART | SA_RESETHAND);
+        action.sa_flags = SA_RESTART;
+        if (signal == SIGINT) // from the keyboard, where a second one means it
+            action.sa_flags |= int(SA_RESETHAND);
         ::sigaction(signal, &action, nullptr);
     }
 }

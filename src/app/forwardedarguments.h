@@ -13,6 +13,10 @@
 QByteArray packArguments(const QStringList &arguments);
 QStringList unpackArguments(const QByteArray &message); // reads both forms
 
+// What the running instance answers once the command is done
+inline const QByteArray doneAnswer = QByteArrayLiteral("0");
+inline const QByteArray failedAnswer = QByteArrayLiteral("1");
+
 // Puts together what one connection delivers.
 class ForwardedMessageCollector
 {

@@ -39,6 +39,15 @@ QStringList withoutTexts(QStringList arguments)
     return arguments;
 }
 
+CommandLine readCommand(const QStringList &argv, CMD_TRIGGER_SOURCE source)
+{
+    logging::info("Command from source {}: {}", int(source), withoutTexts(argv));
+    CommandLine command(argv, true);
+    if (!command.valid)
+        logging::warn("A command wasn't understood: {}", withoutTexts(argv));
+    return command;
+}
+
 } // namespace
 
 QFuture<void> Corvella::execCmd(const QString &cmd, CMD_TRIGGER_SOURCE source)
@@ -50,11 +59,7 @@ QFuture<void> Corvella::execCmd(const QString &cmd, CMD_TRIGGER_SOURCE source)
 
 QFuture<void> Corvella::parseArgs(const QStringList &argv, CMD_TRIGGER_SOURCE source)
 {
-    logging::info("Command from source {}: {}", int(source), withoutTexts(argv));
-    const CommandLine command(argv, true);
-    if (!command.valid)
-        logging::warn("A command wasn't understood: {}", withoutTexts(argv));
-    return execCmd(command, source);
+    return execCmd(readCommand(argv, source), source);
 }
 
 QFuture<void> Corvella::execCmd(CmdMode cmd, CMD_TRIGGER_SOURCE source) { return execCmd(CommandLine(cmd), source); }
@@ -64,6 +69,15 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     if (!cli.valid) {
         showBubble({tr("Invalid command"),
                     tr("The command can't be understood. See the help about commands."),
+                    QSystemTrayIcon::Warning,
+                    noticeTime,
+                    {}});
+        return makeFinishedFuture();
+    }
+    if (!cli.destination.isUsable()) {
+        cli.destination.reportFailure();
+        showBubble({tr("Invalid command"),
+                    tr("Its output names something that is neither a target nor an image file."),
                     QSystemTrayIcon::Warning,
                     noticeTime,
                     {}});
@@ -233,9 +247,10 @@ void Corvella::reportMissing(CmdMode mode)
 void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &message)
 {
     constexpr int replyTimeout = 100;
-    const auto reply = [instanceId] {
+    const auto hasFailed = std::make_shared<bool>(false);
+    const auto reply = [instanceId, hasFailed] {
         if (auto *application = qobject_cast<SingleInstanceApp *>(qApp))
-            application->sendReply(instanceId, "0", replyTimeout);
+            application->sendReply(instanceId, *hasFailed ? failedAnswer : doneAnswer, replyTimeout);
     };
 
     const QStringList arguments = unpackArguments(message);
@@ -248,7 +263,9 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     Settings::instance()->setValue(keys::interfaceHideTrayIcon, false);
     m_trayIcon->setIconVisible(true);
     // Also when the command was given up: the other start may wait without a limit.
-    FutureChain::observe(parseArgs(arguments, CMD_TRIGGER_SOURCE::SecondInstance)).context(qApp, reply, reply);
+    CommandLine command = readCommand(arguments, CMD_TRIGGER_SOURCE::SecondInstance);
+    command.destination.hasFailed = hasFailed;
+    FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance)).context(qApp, reply, reply);
 }
 
 void Corvella::showSingleInstanceBubble()

@@ -197,6 +197,15 @@ void startCommand(const QString &command)
     QThreadPool::globalInstance()->start([command] { runOutputCommand(command); });
 }
 
+void reportFailures(const Steps &steps, const Destination &destination)
+{
+    const auto isFailed = [](const QFuture<bool> &step) {
+        return step.isCanceled() || step.resultCount() == 0 || !step.result();
+    };
+    if (*steps.dialogFailed || std::any_of(steps.direct.cbegin(), steps.direct.cend(), isFailed))
+        destination.reportFailure();
+}
+
 QFuture<QImage> resultOf(const Steps &steps, const QImage &image)
 {
     const auto isDone = [](const QFuture<bool> &step) { return step.result(); };
@@ -212,6 +221,8 @@ QFuture<QImage> resultOf(const Steps &steps, const QImage &image)
 
 QFuture<QImage> PaintView::outputImageGeneral(QImage image, const Destination &destination)
 {
+    if (image.isNull())
+        destination.reportFailure();
     if (image.isNull() || !destination.flags)
         return makeFinishedFuture(QImage());
     const QPointer<PaintView> view = this;
@@ -258,7 +269,12 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
         steps.direct.append(makeFinishedFuture(true));
 
     const FutureChain::Observable<void> settled = whenSettled(steps.direct + steps.dialogs);
-    const auto result = settled.subscribe([steps, image = output.image] { return resultOf(steps, image); });
+    const auto report = [steps, destination] { reportFailures(steps, destination); };
+    const auto finish = [steps, report, image = output.image] {
+        report();
+        return resultOf(steps, image);
+    };
+    const auto result = settled.context(qApp, finish, report);
     if (!command.isEmpty())
         whenSettled(steps.late, Combinator(Combinator::AllSettled) << result.future()).subscribe([command] {
             startCommand(command);

@@ -76,8 +76,10 @@ int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first 
 QFuture<void> Snipper::start(const SnipOptions &options, const Destination &autoDestination)
 {
     const qint64 requestTime = std::exchange(m_requestTime, 0);
-    if (!canStart(autoDestination))
+    if (!canStart(autoDestination)) {
+        autoDestination.reportFailure();
         return makeFinishedFuture();
+    }
 
     logging::info("Start a capture of type {} for the targets {}", int(options.type), int(autoDestination.flags));
     begin(options, autoDestination, requestTime);
@@ -90,6 +92,7 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     const std::weak_ptr<Capture> capture = m_capture;
     setState(State::Starting);
     if (!prepare()) {
+        autoDestination.reportFailure();
         if (isCurrent(capture))
             closeWithoutOutput();
         return makeFinishedFuture();

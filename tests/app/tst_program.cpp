@@ -42,7 +42,7 @@ private slots:
 
     void laterStartsReportTheirOutcome()
     {
-        const QProcess *first = startFirst();
+        QVERIFY(startFirst());
         const struct
         {
             QStringList arguments;
@@ -54,16 +54,63 @@ private slots:
             {{"--block", "show-images"}, 0}, // answered
             {{"no-such-command"}, 1},
             {{"show-images", "--full"}, 1},
+            {{"snip", "--full", "-o", "shot.gif"}, 1},
+            {{"--block", "snip", "--full", "-o", "/dev/null/shot.png"}, 1},
         };
         for (const auto &[arguments, code] : cases)
             QVERIFY2(run(arguments) == code, qPrintable(arguments.join(' ')));
-        QCOMPARE(first->state(), QProcess::Running);
+        QCOMPARE(m_first->state(), QProcess::Running);
+    }
 
+    void tellsHowToCallIt_data()
+    {
+        QTest::addColumn<bool>("isRunning");
+        QTest::newRow("first start") << false;
+        QTest::newRow("later start") << true;
+    }
+    void tellsHowToCallIt()
+    {
+        QFETCH(bool, isRunning);
+        if (isRunning)
+            QVERIFY(startFirst());
         QProcess refused;
         refused.setProcessEnvironment(m_environment);
-        refused.start(CORVELLA_PROGRAM, {"no-such-command"});
+        refused.start(CORVELLA_PROGRAM, {"--help"});
         QVERIFY(refused.waitForFinished());
-        QVERIFY(refused.readAllStandardError().contains("can't be understood"));
+        QCOMPARE(refused.exitCode(), 1);
+        const QByteArray message = refused.readAllStandardError();
+        QVERIFY2(message.contains("\n  paste-as-image\n"), message);
+    }
+
+    void savesWhereTheCommandIsGiven()
+    {
+        QVERIFY(startFirst());
+        const QString folder = m_folder->filePath("my 100% $pictures");
+        QDir().mkpath(folder);
+        QProcess snip;
+        snip.setProcessEnvironment(m_environment);
+        snip.setWorkingDirectory(folder);
+        snip.start(CORVELLA_PROGRAM, {"--block", "snip", "--full", "-o", "shot.png;exec(cp shot.png copy.png)"});
+        QVERIFY(snip.waitForFinished());
+        QCOMPARE(snip.exitCode(), 0);
+        QVERIFY(QFile::exists(folder + "/shot.png"));
+    }
+
+    // The snip is still being saved when the program is told to end, as so often more than once.
+    void finishesWhatWasBegun()
+    {
+        writeSettings("config.ini", {{"Snip/auto_save", true}, {"Output/auto_save_path", m_folder->filePath("a.png")}});
+        QVERIFY(startFirst());
+        const QString list = QString("%1;exec(touch %2)").arg(m_folder->filePath("b.png"), m_folder->filePath("done"));
+        QCOMPARE(run({"snip", "--full", "--hold", "-o", list}), 0);
+        QTRY_VERIFY_WITH_TIMEOUT(logText("cvlog.txt").contains("The capture has the focus"), longestWait);
+        QCOMPARE(QProcess::execute("xdotool", {"key", "Return"}), 0);
+        QVERIFY(signalFirst(SIGTERM));
+        QVERIFY(m_first->waitForFinished());
+        for (const char *name : {"a.png", "b.png"})
+            QVERIFY2(QFile::exists(m_folder->filePath(name)), name);
+        QTRY_VERIFY(QFile::exists(m_folder->filePath("done")));
+        QCOMPARE(QDir(configFolder() + "/history/snip").entryList({"*.snip"}).size(), 1);
     }
 
     void waitsAsLongAsAsked_data()
@@ -77,20 +124,20 @@ private slots:
     {
         QFETCH(QStringList, arguments);
         QFETCH(int, shortest);
-        QProcess *first = startFirst(); // can't answer
-        ::kill(pid_t(first->processId()), SIGSTOP);
+        QVERIFY(startFirst()); // can't answer
+        QVERIFY(signalFirst(SIGSTOP));
         QElapsedTimer timer;
         timer.start();
         const int code = run(arguments);
         const qint64 elapsed = timer.elapsed();
-        ::kill(pid_t(first->processId()), SIGCONT);
+        QVERIFY(signalFirst(SIGCONT));
         QCOMPARE(code, 0);
         QVERIFY2(elapsed >= shortest, qPrintable(QString::number(elapsed)));
     }
 
     void waitsForTheEndOfACapture()
     {
-        startFirst();
+        QVERIFY(startFirst());
         QProcess snip;
         snip.setProcessEnvironment(m_environment);
         snip.start(CORVELLA_PROGRAM, {"snip", "--block"});
@@ -104,12 +151,12 @@ private slots:
     // The box waits for its answer, and what has changed is saved.
     void quitsDespiteAnOpenBox()
     {
-        QProcess *first = startFirst();
+        QVERIFY(startFirst());
         QCOMPARE(run({"disable-hotkeys"}), 0);
         QCOMPARE(run({"--block", "0.5", "message-tr", "Wait"}), 0);
         QCOMPARE(run({"exit"}), 0);
-        QVERIFY(first->waitForFinished());
-        QCOMPARE(first->exitCode(), 0);
+        QVERIFY(m_first->waitForFinished());
+        QCOMPARE(m_first->exitCode(), 0);
         QVERIFY(!savedHotkeySwitch());
     }
 
@@ -123,12 +170,12 @@ private slots:
     {
         QFETCH(int, signal);
         writeSettings("config.ini", {{"Misc/save_config_interval_sec", 60}});
-        QProcess *first = startFirst();
+        QVERIFY(startFirst());
         QCOMPARE(run({"--block", "disable-hotkeys"}), 0);
-        ::kill(pid_t(first->processId()), signal);
-        QVERIFY(first->waitForFinished());
-        QCOMPARE(first->exitStatus(), QProcess::NormalExit);
-        QCOMPARE(first->exitCode(), 0);
+        QVERIFY(signalFirst(signal));
+        QVERIFY(m_first->waitForFinished());
+        QCOMPARE(m_first->exitStatus(), QProcess::NormalExit);
+        QCOMPARE(m_first->exitCode(), 0);
         QVERIFY(!savedHotkeySwitch());
     }
 
@@ -140,28 +187,28 @@ private slots:
         m_environment.insert("DISPLAY", ':' + server.readLine().trimmed());
         // Some graphics drivers don't survive it while they load.
         writeSettings("config.ini", {{"Misc/save_config_interval_sec", 60}, {"gpu_acceleration", 0}});
-        QProcess *first = startFirst();
+        QVERIFY(startFirst());
         QCOMPARE(run({"--block", "disable-hotkeys"}), 0);
         const QString picture = m_folder->filePath("picture.png");
         QVERIFY(QImage(800, 600, QImage::Format_RGB32).save(picture));
         QCOMPARE(run({"--block", "paste", "--files", picture}), 0);
         server.kill();
         QVERIFY(server.waitForFinished());
-        QVERIFY(first->waitForFinished());
-        QCOMPARE(first->exitStatus(), QProcess::NormalExit);
+        QVERIFY(m_first->waitForFinished());
+        QCOMPARE(m_first->exitStatus(), QProcess::NormalExit);
         QVERIFY(!savedHotkeySwitch());
         QVERIFY(holdsPinRecord());
     }
 
     void takesThePlaceOfAKilledInstance()
     {
-        QProcess *first = startFirst();
-        first->kill();
-        first->waitForFinished();
-        QProcess *second = startFirst();
+        QVERIFY(startFirst());
+        m_first->kill();
+        m_first->waitForFinished();
+        QVERIFY(startFirst());
         QCOMPARE(run({"exit"}), 0);
-        QVERIFY(second->waitForFinished());
-        QCOMPARE(second->exitCode(), 0);
+        QVERIFY(m_first->waitForFinished());
+        QCOMPARE(m_first->exitCode(), 0);
     }
 
     // The new process is asked to quit through the same channel, and its environment is the user's own.
@@ -169,14 +216,14 @@ private slots:
     {
         writeSettings("other.ini", {{"Log/file", "other.txt"}});
         m_environment.insert("QT_SCALE_FACTOR", "3");
-        QProcess *first = startFirst({"--config=other.ini"}, "other.txt");
+        QVERIFY(startFirst({"--config=other.ini"}, "other.txt"));
         QCOMPARE(run({"restart"}), 0);
-        QVERIFY(first->waitForFinished());
-        QCOMPARE(first->exitCode(), 0);
+        QVERIFY(m_first->waitForFinished());
+        QCOMPARE(m_first->exitCode(), 0);
         QTRY_COMPARE_WITH_TIMEOUT(startsIn("other.txt"), 2, longestWait);
 
         const int successor = runningPid();
-        QVERIFY(successor > 0 && successor != first->processId());
+        QVERIFY(successor > 0 && successor != m_first->processId());
         QFile commandLine(QString("/proc/%1/cmdline").arg(successor));
         QVERIFY(commandLine.open(QFile::ReadOnly));
         QCOMPARE(commandLine.readAll(), QByteArray(CORVELLA_PROGRAM) + '\0' + "--config=other.ini" + '\0');
@@ -191,7 +238,7 @@ private slots:
     {
         writeSettings("config.ini", {{"config", m_folder->filePath("far.ini")}, {"Log/file", "near.txt"}});
         writeSettings(m_folder->filePath("far.ini"), {{"Log/file", "far.txt"}, {"language", "en"}});
-        startFirst({}, "far.txt");
+        QVERIFY(startFirst({}, "far.txt"));
         QVERIFY(!QFile::exists(configFolder() + "/near.txt"));
         QVERIFY(logText("far.txt").contains("Configuration file: " + m_folder->filePath("far.ini")));
     }
@@ -199,12 +246,12 @@ private slots:
     void keepsItsFilesInTheHistoryFolder()
     {
         writeSettings("config.ini", {{"Output/copy_as_file_trigger", 1}});
-        QProcess *first = startFirst();
+        QVERIFY(startFirst());
         QCOMPARE(run({"--block", "snip", "--area", "0", "0", "40", "30", "-o", "clipboard"}), 0);
         const QDir temporaryFiles(configFolder() + "/history/temp");
         QCOMPARE(temporaryFiles.entryList({"*.png"}).size(), 1);
         QCOMPARE(run({"exit"}), 0);
-        QVERIFY(first->waitForFinished());
+        QVERIFY(m_first->waitForFinished());
         QCOMPARE(temporaryFiles.entryList({"*.png"}).size(), 0);
     }
 
@@ -223,7 +270,7 @@ private slots:
         QFETCH(QString, scale);
         m_environment.insert("QT_FONT_DPI", dpi);
         m_environment.insert("QT_SCALE_FACTOR", "3"); // of no effect
-        startFirst();
+        QVERIFY(startFirst());
         const QString log = logText("cvlog.txt");
         QVERIFY2(log.contains("Interface scale: " + scale + '\n'), qPrintable(log));
         QVERIFY(log.contains("Device pixel ratio: 1\n"));
@@ -254,7 +301,7 @@ private slots:
         file.close();
 
         m_environment.insert("QT_LOGGING_RULES", "*=false");
-        startFirst(); // the start that the log tells of is the second one
+        QVERIFY(startFirst()); // the start that the log tells of is the second one
         QVERIFY(file.open(QFile::ReadOnly));
         QVERIFY(file.readAll().contains(QByteArray("Exec=\"") + CORVELLA_PROGRAM + '"'));
         QVERIFY(logText("cvlog.txt").contains("Restarting"));
@@ -266,8 +313,8 @@ private slots:
     {
         enterKdeWayland();
         QDir().mkpath(m_folder->filePath(".local/share/applications/_corvella.desktop/full"));
-        QProcess *first = startFirst();
-        QCOMPARE(first->state(), QProcess::Running);
+        QVERIFY(startFirst());
+        QCOMPARE(m_first->state(), QProcess::Running);
     }
 
 private:
@@ -318,17 +365,22 @@ private:
     }
     int startsIn(const QString &log) const { return int(logText(log).count("Started in")); }
 
-    QProcess *startFirst(const QStringList &arguments = {}, const QString &log = "cvlog.txt")
+    bool startFirst(const QStringList &arguments = {}, const QString &log = "cvlog.txt")
     {
         const int before = startsIn(log);
         m_processes.push_back(std::make_unique<QProcess>());
-        QProcess *process = m_processes.back().get();
-        process->setProcessEnvironment(m_environment);
-        process->setProcessChannelMode(QProcess::ForwardedChannels);
-        process->start(CORVELLA_PROGRAM, arguments);
-        if (!QTest::qWaitFor([&] { return startsIn(log) > before; }, longestWait))
-            qWarning("The program didn't start");
-        return process;
+        m_first = m_processes.back().get();
+        m_first->setProcessEnvironment(m_environment);
+        m_first->setProcessChannelMode(QProcess::ForwardedChannels);
+        m_first->start(CORVELLA_PROGRAM, arguments);
+        return QTest::qWaitFor([&] { return startsIn(log) > before; }, longestWait);
+    }
+
+    // A process that has ended has the id 0, which stands for the test itself and all that belongs to it.
+    bool signalFirst(int signal) const
+    {
+        const qint64 id = m_first->processId();
+        return id > 0 && ::kill(pid_t(id), signal) == 0;
     }
 
     int run(const QStringList &arguments) const
@@ -355,6 +407,7 @@ private:
     std::unique_ptr<QTemporaryDir> m_folder;
     QProcessEnvironment m_environment;
     std::vector<std::unique_ptr<QProcess>> m_processes;
+    QProcess *m_first = nullptr; // the last one that was started to be the first instance
 };
 
 QTEST_GUILESS_MAIN(TestProgram)

@@ -2,7 +2,6 @@
 
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
-#include "utils/system/diagnostics.h"
 
 #include <QCoreApplication>
 #include <QSoundEffect>
@@ -23,9 +22,11 @@ SoundPlayer::SoundPlayer(QObject *parent) : QObject(parent), m_thread(new QThrea
 
 SoundPlayer::~SoundPlayer()
 {
-    quitThreadOrTerminate("sound player", m_thread, threadTimeoutMs);
-    if (m_thread->isFinished()) // else it may be using the effect
+    m_thread->quit();
+    if (m_thread->wait(threadTimeoutMs))
         delete m_effect;
+    else
+        m_thread->setParent(nullptr); // waits for a sound server that hangs, with a lock that others need
 }
 
 SoundPlayer *SoundPlayer::instance()
