@@ -26,14 +26,14 @@ void append(QList<PasteCandidate> &candidates, const PasteCandidate &candidate)
         candidates << candidate;
 }
 
-QList<PasteCandidate> localFiles(const QMimeData *data)
+QList<PasteCandidate> localFiles(const QMimeData *data, const QList<QUrl> &urls)
 {
-    if (!data->hasUrls())
+    if (urls.isEmpty())
         return {};
     // A file that was downloaded for a pinned image is dropped with the address that it came from.
     const QString address = data->hasHtml() ? imageSourceOfHtml(data->html()) : QString();
     QList<PasteCandidate> candidates;
-    for (const QUrl &url : data->urls()) {
+    for (const QUrl &url : urls) {
         const QString path = url.toLocalFile();
         if (path.isEmpty())
             continue;
@@ -56,11 +56,11 @@ QList<PasteCandidate> imageData(const QMimeData *data)
     return {candidate};
 }
 
-QList<PasteCandidate> webLinks(const QMimeData *data)
+QList<PasteCandidate> webLinks(const QList<QUrl> &urls)
 {
     static const QStringList schemes{QStringLiteral("http"), QStringLiteral("https")};
     QList<PasteCandidate> candidates;
-    for (const QUrl &url : data->urls()) {
+    for (const QUrl &url : urls) {
         const QString link = url.toString();
         if (schemes.contains(url.scheme()))
             append(candidates, {nullptr, PasteKind::Text, link, link, textImage(link)});
@@ -125,11 +125,12 @@ QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreT
 {
     if (!data)
         return {};
-    QList<PasteCandidate> candidates = localFiles(data);
+    const QList<QUrl> urls = data->urls(); // each question may have to wait for another program
+    QList<PasteCandidate> candidates = localFiles(data, urls);
     if (candidates.isEmpty())
         candidates = imageData(data);
     if (candidates.isEmpty())
-        candidates = webLinks(data);
+        candidates = webLinks(urls);
     if (candidates.isEmpty())
         candidates = html(data, ignoreTextFormat);
     if (candidates.isEmpty())
