@@ -22,6 +22,7 @@ private slots:
         m_folder = std::make_unique<QTemporaryDir>(QDir::tempPath() + "/XXXXXX");
         QDir(m_folder->path()).mkpath("t");
         m_environment = QProcessEnvironment::systemEnvironment();
+        m_environment.remove("QT_QPA_PLATFORM"); // the test's own
         m_environment.insert("HOME", m_folder->path());
         m_environment.insert("TMPDIR", m_folder->filePath("t"));
     }
