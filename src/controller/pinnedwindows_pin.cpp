@@ -186,6 +186,7 @@ bool PinnedWindows::fill(Paster &window, PasteCandidate item) const
         if (m_doNotPasteFilePath && item.url.isEmpty())
             return false;
         item.kind = PasteKind::Text;
+        item.image = pathImage(item.text);
     }
     return window.setSourceImage(item.image, item);
 }
