@@ -1,6 +1,7 @@
 #include "app/broadcaster.h"
 #include "controller/corvella.h"
 #include "controller/traymenu.h"
+#include "hotkey/hotkeyregistry.h"
 #include "process.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -108,7 +109,8 @@ void BM_tray_menu(benchmark::State &state)
         Settings::instance()->setValue(hotkeyDataKey(ids.constLast()), QStringList{"Snip", "snip --full", QString()});
     }
     Settings::instance()->setValue(keys::hotkeyAll, ids);
-    TrayMenu menu;
+    const HotkeyRegistry hotkeys;
+    TrayMenu menu(hotkeys);
     menu.enhanced = true;
     QObject::connect(&menu, &TrayMenu::requestImageGroupsInfo, &menu, [](QList<ImageGroupInfo> &groups) {
         groups = QList<ImageGroupInfo>(groupCount, {QStringLiteral("Group"), 3, false});
