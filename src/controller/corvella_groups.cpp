@@ -123,6 +123,6 @@ void Corvella::connectGroups()
     connect(m_pinnedWindows, &PinnedWindows::requestPreferencesDialog, this, &Corvella::openPreferences);
     connect(m_trayMenu, &TrayMenu::requestImageGroupsInfo, m_groups, &ImageGroups::getImageGroupsInfo);
     connect(m_trayMenu, &TrayMenu::requestPinnedImages, this, [this](TrayMenu::PinnedImages &images) {
-        images = {m_pinnedWindows->offScreenPasterCount(), Paster::pastersShown};
+        images = {.areShown = Paster::pastersShown, .offScreenCount = m_pinnedWindows->offScreenPasterCount()};
     });
 }

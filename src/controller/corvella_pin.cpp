@@ -3,7 +3,26 @@
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
 
+#include <QDir>
 #include <QTimer>
+
+namespace {
+
+// An entry that ends with a slash is no file but the folder of those that follow.
+QStringList resolvePasteFiles(const QStringList &entries, const QString &folder)
+{
+    QDir current(folder);
+    QStringList files;
+    for (const QString &entry : entries) {
+        if (entry.endsWith('/') || entry.endsWith('\\'))
+            current.setPath(entry.chopped(1) + u'/');
+        else if (const QFileInfo file(current, entry); file.isFile())
+            files << file.absoluteFilePath();
+    }
+    return files;
+}
+
+} // namespace
 
 void Corvella::pasteByCommand(const CommandLine &cli)
 {
@@ -11,7 +30,7 @@ void Corvella::pasteByCommand(const CommandLine &cli)
     if (!cli.text.isEmpty())
         cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pos) : m_pinnedWindows->pasteText(cli.text, pos);
     else if (!cli.args.isEmpty())
-        m_pinnedWindows->pasteFiles(cli.args, pos);
+        m_pinnedWindows->pasteFiles(resolvePasteFiles(cli.args, QCoreApplication::applicationDirPath()), pos);
     else
         paste(pos);
 }

@@ -165,11 +165,11 @@ RecordContent readRecordFile(const QString &path, const QString &tag)
     }
     QDataStream stream(&file);
     QString foundTag;
-    RecordContent content;
+    RecordContent content{.isReadable = true};
     stream >> foundTag;
     if (foundTag != tag) {
         logging::warn("{} isn't a record of the kind {}", path, tag);
-        return {};
+        return content;
     }
     stream >> content.format;
     if (stream.status() != QDataStream::Ok || !isRecordFormatSupported(content.format))

@@ -14,6 +14,7 @@ struct RecordContent
     QByteArray body;
     QByteArray rest;    // what other writers have added behind it
     bool isCut = false; // the end of the body is missing
+    bool isReadable = false;
 };
 
 // Reads a record file of any supported format. What it holds must be checked by the reader of the body.

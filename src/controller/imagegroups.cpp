@@ -10,6 +10,7 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/picturestore.h"
+#include "settings/globals.h"
 #include "ui/windows/messageboxes.h"
 #include "ui_newgroup.h"
 #include "utils/files/pathutils.h"
@@ -19,11 +20,14 @@
 #include <QInputDialog>
 #include <QRandomGenerator>
 #include <QThreadPool>
+#include <QTimer>
 #include <QtConcurrentRun>
 
 #include <algorithm>
 
 namespace {
+
+constexpr int retryInterval = 30000;
 
 QString newGroupId(const QString &historyFolder)
 {
@@ -63,8 +67,10 @@ void ImageGroups::start(const GroupList &saved)
     cleanHistory(m_historyFolder, m_list);
     if (m_list.size() == 0)
         m_list.setCurrent(createGroup({}));
-    if (m_list.current() < 0)
+    if (m_list.current() < 0) { // the disk is full, or nothing may be written there
+        QTimer::singleShot(retryInterval, this, [this] { start({}); });
         return;
+    }
     m_windows->adoptFolder(folderOf(m_list.currentId()));
     open(m_list.currentId());
 }
@@ -160,11 +166,13 @@ int ImageGroups::showNewGroupDialog(QWidget *parent)
 {
     if (!PasterOptions::isBackupEnabled())
         return -1;
+    constexpr int nameWidth = 260;
     // On the heap, since the parent may go while it is open.
     const QPointer<QDialog> dialog = new QDialog(parent, Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
                                                              Qt::WindowCloseButtonHint | Qt::WindowStaysOnTopHint);
     Ui::newgroup form;
     form.setupUi(dialog);
+    form.le_name->setMinimumWidth(scaled(nameWidth));
     connect(form.buttonBox, &QDialogButtonBox::accepted, dialog, [&form, dialog = dialog.data()] {
         if (form.le_name->text().isEmpty())
             QMessageBox::information(dialog, QStringLiteral("Corvella"), tr("The group title should not be empty."));

@@ -79,6 +79,9 @@ private:
     void reportUnsaved();
     void exchangeWindows();
     void loadWindows();
+    void startSaving(const QString &reason);
+    void releaseUnused();
+    void reportUnread();
 
     PinnedWindows *m_windows;
     GroupSaver *m_saver;
@@ -86,9 +89,10 @@ private:
     GroupList m_list;
     QList<Move> m_moves;
 
-    QString m_targetId;   // of the group that is about to become current
-    QString m_preparedId; // whose pictures are decoded
-    QString m_removedId;  // of the current group, when it is to be deleted after the switch
+    QString m_targetId;     // of the group that is about to become current
+    QString m_preparedId;   // whose pictures are decoded
+    QStringList m_pictures; // all that lay in its folder then
+    QString m_removedId;    // of the current group, when it is to be deleted after the switch
     bool m_isPreparing = false;
     bool m_isLoaded = false;     // the windows of the first group are there
     bool m_isExchanging = false; // the list of windows isn't that of the current group

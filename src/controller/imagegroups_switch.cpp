@@ -10,7 +10,10 @@
 #include "utils/async/futurechain.h"
 #include "utils/files/recordfile.h"
 
-#include <QFileInfo>
+#include <QDir>
+#include <QTimer>
+
+#include <filesystem>
 
 // Making another group current takes steps that wait for the disk. Whatever ends comes back to proceed(), which finds
 // the next one. Until all is ready the former windows stay, then they change places in one turn of the event loop.
@@ -18,6 +21,23 @@
 namespace {
 
 constexpr int noticeTime = 6000;
+constexpr int retryInterval = 30000;
+
+// Also when it can't be read.
+bool isThere(const QString &path)
+{
+    std::error_code error;
+    return std::filesystem::status(QFile::encodeName(path).constData(), error).type() !=
+           std::filesystem::file_type::not_found;
+}
+
+QStringList picturesIn(const QString &folder)
+{
+    QStringList paths;
+    for (const QString &name : QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files))
+        paths << folder + u'/' + name;
+    return paths;
+}
 
 } // namespace
 
@@ -62,12 +82,14 @@ void ImageGroups::proceed()
         return;
     if (m_preparedId != m_targetId) {
         m_isPreparing = true;
+        PictureStore::instance()->forget(m_pictures);
+        m_pictures = picturesIn(folderOf(m_targetId));
         const auto finish = [this, id = m_targetId] {
             m_isPreparing = false;
             m_preparedId = id;
             proceed();
         };
-        FutureChain::observe(PictureStore::instance()->prepare(folderOf(m_targetId))).context(this, finish);
+        FutureChain::observe(PictureStore::instance()->prepare(m_pictures)).context(this, finish);
         return;
     }
     if (!m_isLoaded || m_removedId == m_list.currentId() || isCurrentSaved())
@@ -122,6 +144,7 @@ void ImageGroups::exchangeWindows()
     m_preparedId.clear();
     m_windows->adoptFolder(folderOf(m_list.currentId()));
     loadWindows();
+    PictureStore::instance()->forget(m_pictures);
     m_isExchanging = false;
     onCountChanged();
     if (!m_removedId.isEmpty() && std::exchange(m_removedId, {}) == formerId) {
@@ -137,25 +160,59 @@ void ImageGroups::loadWindows()
 {
     const QString folder = m_windows->folder();
     const QString path = folder + u'/' + groupFilePrefix;
-    bool isWhole = true;
-    bool isReplaceable = true;
-    if (QFileInfo::exists(path)) {
-        const RecordContent record = readRecordFile(path, groupRecordTag);
-        const bool isKnown = isRecordFormatSupported(record.format);
-        isWhole = isKnown && m_windows->restore(record).isWhole;
-        if (!isWhole)
-            isReplaceable =
-                keepCopyOfRecordFile(path, isKnown ? failedRecordsReason : unsupportedFormatReason(record.format));
-    }
-    PictureStore::instance()->endPreparation(isWhole, m_windows->picturePaths());
-    if (!isWhole)
-        showBubble({tr("Pinned images not restored"),
-                    tr("Some pinned images couldn't be read. What is left of them is kept in %1.").arg(folder),
-                    QSystemTrayIcon::Warning,
-                    noticeTime,
-                    {}});
-    if (!isReplaceable)
+    if (!isThere(path)) {
+        startSaving({});
         return;
-    m_saver->setFolder(folder);
-    m_saver->saveSoon();
+    }
+    const RecordContent record = readRecordFile(path, groupRecordTag);
+    if (!record.isReadable) { // a disk may come back
+        reportUnread();
+        QTimer::singleShot(retryInterval, this, [this, folder] {
+            if (m_windows->folder() == folder)
+                loadWindows();
+        });
+        return;
+    }
+    const bool isKnown = isRecordFormatSupported(record.format);
+    if (isKnown && m_windows->restore(record).isWhole) {
+        releaseUnused();
+        startSaving({});
+    } else {
+        reportUnread();
+        startSaving(isKnown ? failedRecordsReason : unsupportedFormatReason(record.format));
+    }
+}
+
+// With a reason to keep a copy of the group's record file, it is replaced only when there is one.
+void ImageGroups::startSaving(const QString &reason)
+{
+    const QString folder = m_windows->folder();
+    if (reason.isEmpty() || keepCopyOfRecordFile(folder + u'/' + groupFilePrefix, reason)) {
+        m_saver->setFolder(folder);
+        m_saver->saveSoon();
+        return;
+    }
+    QTimer::singleShot(retryInterval, this, [this, folder, reason] {
+        if (m_windows->folder() == folder && m_saver->folder().isEmpty())
+            startSaving(reason);
+    });
+}
+
+void ImageGroups::reportUnread()
+{
+    showBubble({tr("Pinned images not restored"),
+                tr("Some pinned images couldn't be read. What is left of them is kept in %1.").arg(m_windows->folder()),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
+}
+
+// They are deleted after the next save, when no record names them.
+void ImageGroups::releaseUnused()
+{
+    const QSet<QString> used = m_windows->picturePaths();
+    for (const QString &path : std::as_const(m_pictures)) {
+        if (!used.contains(path))
+            PictureStore::instance()->release(path);
+    }
 }

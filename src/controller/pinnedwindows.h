@@ -126,7 +126,7 @@ private:
     static constexpr int flashInterval = 250; // ms
 
     void onSoloChanged(bool isSolo);
-    bool askForItems(QList<PasteCandidate> &items, QMimeData &keptData) const;
+    bool askForItems(int count) const;
     Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;
     bool fill(Paster &window, PasteCandidate item) const;
     void place(Paster &window, CV::PinOptions &pin) const;

@@ -3,13 +3,16 @@
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "paster/pastesources.h"
+#include "paster/picturestore.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "snipper/snipper.h"
 #include "ui/windows/messageboxes.h"
+#include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
 
+#include <QEventLoop>
 #include <QFile>
 #include <QMimeData>
 #include <QPainter>
@@ -23,6 +26,35 @@ namespace {
 
 constexpr int mostUnaskedItems = 9;
 constexpr double keptOpacity = -1.0; // while it flashes
+
+QStringList filesOf(const QList<PasteCandidate> &items)
+{
+    QStringList paths;
+    for (const PasteCandidate &item : items) {
+        if (item.kind == PasteKind::File)
+            paths << item.text;
+    }
+    return paths;
+}
+
+// While events run, the clipboard may get other data.
+void detach(QList<PasteCandidate> &items, const QMimeData *data, QMimeData &kept)
+{
+    const QStringList formats = data->formats();
+    for (const QString &format : formats)
+        kept.setData(format, data->data(format));
+    for (PasteCandidate &item : items)
+        item.mimeData = item.mimeData ? &kept : nullptr;
+}
+
+void waitFor(const QFuture<void> &future)
+{
+    QEventLoop loop;
+    FutureChain::observe(future).context(
+        &loop, [&loop] { loop.quit(); }, [&loop] { loop.quit(); });
+    if (!future.isFinished())
+        loop.exec(QEventLoop::ExcludeUserInputEvents);
+}
 
 QImage withOpacity(const QImage &image, double opacity)
 {
@@ -119,6 +151,9 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
     const bool isOwnCopy = isFromClipboard && Clipboard::instance()->ownsClipboard();
     QList<PasteCandidate> items = pasteItemsFromMimeData(data, options.ignoreFormat);
     QMimeData keptData;
+    const QStringList files = filesOf(items);
+    if (!files.isEmpty() || items.size() > mostUnaskedItems)
+        detach(items, data, keptData);
 
     if (!Paster::pastersShown)
         activatePasters(true);
@@ -127,8 +162,10 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
             activatePasters(false, true);
         return false;
     }
-    if (items.size() > mostUnaskedItems && !askForItems(items, keptData))
+    if (items.size() > mostUnaskedItems && !askForItems(int(items.size())))
         return false;
+    if (!files.isEmpty())
+        waitFor(PictureStore::instance()->prepare(files)); // the disk may be slow
 
     if (isOwnCopy)
         pin.cornerRadius = m_lastCornerRadius;
@@ -159,22 +196,15 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
             isPinned = true;
         }
     }
+    PictureStore::instance()->forget(files);
     if (!isPinned && !(pin.reopenClosed && reopenLast()))
         flashPasters(present.isEmpty() ? windows() : present);
     return isPinned;
 }
 
-bool PinnedWindows::askForItems(QList<PasteCandidate> &items, QMimeData &keptData) const
+bool PinnedWindows::askForItems(int count) const
 {
-    // While the question is open, the clipboard may get other data.
-    if (const QMimeData *data = items.constFirst().mimeData) {
-        const QStringList formats = data->formats();
-        for (const QString &format : formats)
-            keptData.setData(format, data->data(format));
-    }
-    for (PasteCandidate &item : items)
-        item.mimeData = item.mimeData ? &keptData : nullptr;
-    return askConfirmation(tr("Pin images"), tr("Do you want to pin %n image(s)?", nullptr, int(items.size())), {}, {},
+    return askConfirmation(tr("Pin images"), tr("Do you want to pin %n image(s)?", nullptr, count), {}, {},
                            QMessageBox::No, nullptr);
 }
 

@@ -92,7 +92,7 @@ bool Paster::loadImageFile(const QString &path, const PasterSource *source)
         m_backupMade = !m_image.isNull();
         return m_backupMade;
     }
-    if (!isSupportedImageFile(path) || !setSourceImage(::loadImageFile(path), source ? *source : file))
+    if (!isSupportedImageFile(path) || !setSourceImage(PictureStore::instance()->take(path), source ? *source : file))
         return false;
     if (!m_folder.isEmpty() && PasterOptions::isBackupEnabled())
         keepPicture(PictureStore::instance()->addFile(path, m_folder)); // as it is, not encoded anew

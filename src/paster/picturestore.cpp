@@ -75,11 +75,8 @@ QString addFileNow(const QString &file, const QString &folder, const QString &su
     return ensureDirExists(QDir(folder)) && copyFile(file, path) ? path : QString();
 }
 
-QHash<QString, QImage> decodeAll(const QString &folder)
+QHash<QString, QImage> decodeAll(const QStringList &paths)
 {
-    QStringList paths;
-    for (const QString &name : QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files))
-        paths << folder + u'/' + name;
     const auto images =
         QtConcurrent::blockingMapped<QList<QImage>>(paths, [](const QString &path) { return loadImageFile(path); });
     QHash<QString, QImage> decoded;
@@ -140,29 +137,23 @@ void PictureStore::waitForPictures()
     m_writing.clear();
 }
 
-QFuture<void> PictureStore::prepare(const QString &folder)
+QFuture<void> PictureStore::prepare(const QStringList &paths)
 {
-    const auto keep = [this](const QHash<QString, QImage> &decoded) { m_prepared = decoded; };
-    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), decodeAll, folder))
+    const auto keep = [this](const QHash<QString, QImage> &decoded) { m_prepared.insert(decoded); };
+    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), decodeAll, paths))
         .context(this, keep)
         .future();
 }
 
 QImage PictureStore::take(const QString &path)
 {
-    const auto prepared = m_prepared.find(path);
-    if (prepared == m_prepared.end() || prepared->isNull())
-        return loadImageFile(path);
-    return std::exchange(*prepared, QImage());
+    return m_prepared.contains(path) ? m_prepared.take(path) : loadImageFile(path);
 }
 
-void PictureStore::endPreparation(bool releaseUnused, const QSet<QString> &used)
+void PictureStore::forget(const QStringList &paths)
 {
-    const QHash<QString, QImage> prepared = std::exchange(m_prepared, {});
-    for (auto picture = prepared.begin(); releaseUnused && picture != prepared.end(); ++picture) {
-        if (!used.contains(picture.key()))
-            release(picture.key());
-    }
+    for (const QString &path : paths)
+        m_prepared.remove(path);
 }
 
 QString PictureStore::link(const QString &path, const QString &folder)

@@ -30,10 +30,10 @@ public:
     bool isWriting() const;
     void waitForPictures(); // before the last records are written
 
-    // All pictures of a folder are decoded on the thread pool, then each can be taken once.
-    QFuture<void> prepare(const QString &folder);
-    QImage take(const QString &path);                                        // reads the file if it isn't prepared
-    void endPreparation(bool releaseUnused, const QSet<QString> &used = {}); // paths of pictures that weren't taken
+    // Decodes files on the thread pool, so that windows can take their pictures without a pause.
+    QFuture<void> prepare(const QStringList &paths);
+    QImage take(const QString &path); // reads the file if it isn't prepared
+    void forget(const QStringList &paths);
 
     // The same picture in another folder: its path there, empty when there is no room for it.
     QString link(const QString &path, const QString &folder);
@@ -53,6 +53,6 @@ private:
 
     QList<QFuture<QString>> m_writing;
     QHash<QString, QSet<QString>> m_released; // names by folder
-    QHash<QString, QImage> m_prepared;        // by path; a null image was taken
+    QHash<QString, QImage> m_prepared;        // by path
     bool m_failureTold = false;
 };

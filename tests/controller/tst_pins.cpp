@@ -92,7 +92,8 @@ private slots:
     {
         const QString file = QDir::tempPath() + "/a picture.png";
         QVERIFY(picture().save(file));
-        m_pins->pasteFiles({file, "/missing.png", file}, {100, 100});
+        const QString command = "paste --files %1/ \"a picture.png\" /missing.png \"%2\" --pos 100 100";
+        m_controller->execCmd(command.arg(QDir::tempPath(), file), CMD_TRIGGER_SOURCE::Hotkey);
         QCOMPARE(m_pins->windows().size(), 2);
         QCOMPARE(m_pins->windows().at(1)->imageGlobalRect().topLeft(), QPoint(120, 120));
         QTRY_VERIFY(filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file));
