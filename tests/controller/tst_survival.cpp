@@ -18,11 +18,14 @@
 #include <QTimer>
 
 #include <cstdio>
+#include <limits>
+
 #include <optional>
+#include <unistd.h>
 
 // Kills the program at random moments of random work with pins and groups, and looks each time at what comes back.
 // The work runs in a process of its own, which writes down everything before and after it does it.
-// CORVELLA_SURVIVAL_SECONDS sets how long this goes on.
+// CORVELLA_SURVIVAL_SECONDS=3600 tests/run-in-desktop build/debug/tst_survival goes on for an hour.
 
 namespace {
 
@@ -158,8 +161,12 @@ private:
     {
         note(Troubled);
         m_disk.emplace(random(3000));
-        QTimer::singleShot(100 + random(1000), this, [this] {
+        const uid_t user = geteuid();
+        if (user == 0 && random(2) == 0)
+            std::ignore = seteuid(nobody);
+        QTimer::singleShot(100 + random(1000), this, [this, user] {
             m_disk.reset();
+            std::ignore = seteuid(user);
             note(Calm);
         });
     }
@@ -168,6 +175,7 @@ private:
     PinnedWindows *m_pins;
     ImageGroups *m_groups;
     std::optional<FullDisk> m_disk;
+    static constexpr uid_t nobody = 65534;
     QTimer m_timer;
 };
 
@@ -287,6 +295,7 @@ int main(int argc, char **argv)
         const Worker worker;
         return QApplication::exec();
     }
+    qputenv("QTEST_FUNCTION_TIMEOUT", QByteArray::number(std::numeric_limits<int>::max()));
     TestSurvival test;
     return QTest::qExec(&test, argc, argv);
 }
