@@ -211,7 +211,7 @@ void Corvella::openPreferences()
         m_preferences->applyPalette = [this](const QList<QColor> &colors, bool pinned) {
             QList<PaintView *> views{captureWindow()};
             if (pinned) {
-                const QList<Paster *> windows = m_pinnedWindows->windows();
+                const QList<Paster *> windows = m_pinnedWindows->windows() + m_pinnedWindows->closedWindows();
                 views = QList<PaintView *>(windows.begin(), windows.end());
             }
             for (const PaintView *view : std::as_const(views)) {

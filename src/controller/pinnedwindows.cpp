@@ -22,19 +22,23 @@ std::unique_ptr<Paster> takeFrom(std::vector<std::unique_ptr<Paster>> &windows, 
     return taken;
 }
 
+QList<Paster *> pointersTo(const std::vector<std::unique_ptr<Paster>> &windows)
+{
+    QList<Paster *> pointers;
+    for (const std::unique_ptr<Paster> &window : windows)
+        pointers << window.get();
+    return pointers;
+}
+
 } // namespace
 
 PinnedWindows::PinnedWindows(QObject *parent) : QObject(parent) {}
 
 PinnedWindows::~PinnedWindows() = default;
 
-QList<Paster *> PinnedWindows::windows() const
-{
-    QList<Paster *> windows;
-    for (const std::unique_ptr<Paster> &window : m_live)
-        windows << window.get();
-    return windows;
-}
+QList<Paster *> PinnedWindows::windows() const { return pointersTo(m_live); }
+
+QList<Paster *> PinnedWindows::closedWindows() const { return pointersTo(m_closed); }
 
 std::unique_ptr<Paster> PinnedWindows::createPaster(const CV::PasterOptions &options) const
 {

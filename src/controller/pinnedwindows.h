@@ -51,7 +51,8 @@ public:
     void setCaptureWindow(Snipper *snipper);
 
     // The windows
-    QList<Paster *> windows() const; // without the closed ones
+    QList<Paster *> windows() const;       // without the closed ones
+    QList<Paster *> closedWindows() const; // that can be reopened
     int pasterCount() const { return int(m_live.size()); }
     std::unique_ptr<Paster> createPaster(const CV::PasterOptions &options) const;
     Paster *add(std::unique_ptr<Paster> window);
@@ -83,6 +84,7 @@ public:
     bool isAnyVisiblePasterSolo() const;
     void flashPasters(const QList<Paster *> &windows);
     void flashAfterSwitch();
+    void showAllGradually();
     bool isCaptureInTheWay() const; // it takes the input
 
     // Pinning (pinnedwindows_pin). True when a window has appeared.
@@ -96,6 +98,7 @@ public:
 signals:
     void countChanged();
     void shownChanged();
+    void allShown(); // after showAllGradually()
     void clickThroughChanged(bool isOn);
     // Of the windows
     void requestGroupsInfo(QList<ImageGroupInfo> &infos);
@@ -126,6 +129,9 @@ private:
     static constexpr int flashInterval = 250; // ms
 
     void onSoloChanged(bool isSolo);
+    QList<Paster *> beginStacking() const; // in the order in which they are to be shown
+    void showInOrder(Paster *window);
+    void showNext();
     bool askForItems(int count) const;
     Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;
     bool fill(Paster &window, PasteCandidate item) const;
@@ -139,7 +145,8 @@ private:
     Windows m_closed;  // by the user, the last one at the end
     Windows m_retired; // until they can be deleted
     QString m_folder;
-    QPointer<Snipper> m_snipper; // null before the first capture
+    QList<Paster *> m_shownLater; // one after the other; those that aren't live any more are left out
+    QPointer<Snipper> m_snipper;  // null before the first capture
 
     bool m_isClickThrough = false; // all of them
 

@@ -83,7 +83,13 @@ GroupReading PinnedWindows::restore(const RecordContent &record)
         }
         return true;
     });
-    activatePasters(reading.shown, true);
+    if (reading.shown) {
+        Paster::pastersShown = true;
+        showAllGradually();
+        emit shownChanged();
+    } else {
+        activatePasters(false, true);
+    }
     return reading;
 }
 

@@ -90,16 +90,48 @@ void PinnedWindows::onSoloChanged(bool isSolo)
 // They keep their order, which is counted anew.
 void PinnedWindows::showAllPasters()
 {
-    const QList<Paster *> all = sortedByStacking(windows());
-    const bool isAnySolo = std::any_of(all.begin(), all.end(), [](const Paster *window) { return window->isSolo(); });
+    m_shownLater.clear();
+    const QList<Paster *> all = beginStacking();
+    for (Paster *window : all)
+        showInOrder(window);
+}
+
+// One after the other, so that painting them doesn't hold up other events.
+void PinnedWindows::showAllGradually()
+{
+    m_shownLater = beginStacking();
+    showNext();
+}
+
+void PinnedWindows::showNext()
+{
+    const QList<Paster *> all = windows();
+    while (!m_shownLater.isEmpty() && !all.contains(m_shownLater.constFirst()))
+        m_shownLater.removeFirst(); // it was closed meanwhile
+    if (m_shownLater.isEmpty() || !Paster::pastersShown) {
+        m_shownLater.clear();
+        emit allShown();
+        return;
+    }
+    showInOrder(m_shownLater.takeFirst());
+    QTimer::singleShot(1, this, &PinnedWindows::showNext);
+}
+
+QList<Paster *> PinnedWindows::beginStacking() const
+{
     Paster::lastZOrder = 1;
     Paster::lastTouched = nullptr;
-    for (Paster *window : all) {
-        if (isAnySolo && !window->isSolo())
-            window->touch(true);
-        else
-            window->showAndTouch();
-    }
+    return sortedByStacking(windows());
+}
+
+void PinnedWindows::showInOrder(Paster *window)
+{
+    const bool isAnySolo =
+        std::any_of(m_live.begin(), m_live.end(), [](const std::unique_ptr<Paster> &other) { return other->isSolo(); });
+    if (isAnySolo && !window->isSolo())
+        window->touch(true);
+    else
+        window->showAndTouch();
 }
 
 void PinnedWindows::flashPasters(const QList<Paster *> &windows)
@@ -156,8 +188,13 @@ void PinnedWindows::toggleTransparencyByCursorPosition()
 
 void PinnedWindows::flashAfterSwitch()
 {
-    if (m_flashAfterSwitch)
-        flashPasters(windows());
+    if (!m_flashAfterSwitch)
+        return;
+    const auto flash = [this] { flashPasters(windows()); };
+    if (m_shownLater.isEmpty())
+        flash();
+    else
+        connect(this, &PinnedWindows::allShown, this, flash, Qt::SingleShotConnection);
 }
 
 bool PinnedWindows::isCaptureInTheWay() const

@@ -57,10 +57,10 @@ private slots:
         restart();
         QTRY_COMPARE(m_pins->windows().size(), 2);
         first = m_pins->windows().first();
-        QVERIFY(first->isVisible());
+        QTRY_VERIFY(first->isVisible());
         QCOMPARE(first->imageGlobalRect(), place);
         QCOMPARE(first->image().convertToFormat(QImage::Format_RGB32), picture(80));
-        QVERIFY(first->zOrder() > m_pins->windows().last()->zOrder());
+        QTRY_VERIFY(first->zOrder() > m_pins->windows().last()->zOrder());
         QCOMPARE(pictureFiles().size(), 2);
     }
 
