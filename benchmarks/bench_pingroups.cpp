@@ -20,7 +20,7 @@
 
 namespace {
 
-const QSize pictureSize(1920, 1080);
+const QSize pictureSize(760, 420); // 25 of them fill the screen of the benchmarks
 
 QImage photo(int number)
 {
@@ -49,7 +49,7 @@ public:
         QDir(QFileInfo(historyFilePath()).path()).removeRecursively();
         start();
         for (int i = 0; i < count; ++i)
-            windows()->pasteImage(photo(i).copy(QRect({}, size)), {.pos = {10 * i, 10 * i}});
+            windows()->pasteImage(photo(i).copy(QRect({}, size)), {.pos = {760 * (i % 5), 420 * (i / 5 % 5)}});
         waitFor([this] { return windows()->keepPictures(); });
         controller->saveData();
     }
