@@ -9,6 +9,8 @@
 #include <QRandomGenerator>
 #include <QTest>
 
+#include <signal.h>
+
 // The other program is xclip.
 class TestClipboard : public QObject
 {
@@ -20,6 +22,7 @@ private slots:
     void imageToOthers_data();
     void imageToOthers();
     void imageFromOthers();
+    void silentProgramDoesNotStopThisOne();
     void otherFormatsStayBesideAnImage();
     void nullImageChangesNothing();
     void asFile();
@@ -116,6 +119,30 @@ void TestClipboard::imageFromOthers()
     QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
     QTRY_COMPARE(Clipboard::instance()->image().size(), QSize(40, 30));
     QCOMPARE(Clipboard::instance()->image().pixelColor(2, 2), QColor(Qt::blue));
+    xclip.kill();
+    xclip.waitForFinished();
+}
+
+// It offers something and then hangs.
+void TestClipboard::silentProgramDoesNotStopThisOne()
+{
+    Clipboard::instance()->setText("own");
+    QTRY_VERIFY(Clipboard::instance()->ownsClipboard());
+    QProcess xclip;
+    xclip.start("xclip", {"-selection", "clipboard", "-quiet"});
+    xclip.write("text");
+    xclip.closeWriteChannel();
+    QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
+    QCOMPARE(::kill(pid_t(xclip.processId()), SIGSTOP), 0);
+
+    QElapsedTimer sinceLast;
+    qint64 longest = 0;
+    QTimer tick;
+    connect(&tick, &QTimer::timeout, this, [&] { longest = qMax(longest, sinceLast.restart()); });
+    tick.start(0);
+    sinceLast.start();
+    QVERIFY(!Clipboard::instance()->mimeData());
+    QVERIFY2(longest < 150, qPrintable(QString::number(longest)));
     xclip.kill();
     xclip.waitForFinished();
 }

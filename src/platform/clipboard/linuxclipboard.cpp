@@ -1,8 +1,11 @@
 #include "platform/clipboard/linuxclipboard.h"
 
+#include "platform/clipboard/foreignclipboard.h"
 #include "platform/clipboard/imagemimedata.h"
+#include "platform/x11/x11helpers.h"
 #include "utils/async/futurechain.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/system/mimemap.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -16,7 +19,13 @@ static QImage prepared(const QImage &image, bool removeAlpha)
     return removeAlpha && !hasTransparentPixel(image) ? image.convertToFormat(QImage::Format_RGB32) : image;
 }
 
-LinuxClipboard::LinuxClipboard(QObject *parent) : Clipboard(parent) {}
+LinuxClipboard::LinuxClipboard(QObject *parent) : Clipboard(parent)
+{
+    // Who reads it may still be at work: it is replaced when it is asked for again.
+    connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, [this] { m_isForeignOutdated = true; });
+    m_release.setSingleShot(true);
+    connect(&m_release, &QTimer::timeout, this, [this] { m_foreign.reset(); });
+}
 
 void LinuxClipboard::setMimeData(QMimeData *data)
 {
@@ -28,11 +37,23 @@ void LinuxClipboard::setMimeData(QMimeData *data)
     QGuiApplication::clipboard()->setMimeData(data);
 }
 
-// An owner that has stopped costs a time-out with each question. Once it has named its formats, they are known.
+// Without content null, as from an owner that doesn't answer.
 const QMimeData *LinuxClipboard::mimeData()
 {
-    const QMimeData *data = QGuiApplication::clipboard()->mimeData();
-    return data && !data->formats().isEmpty() ? data : nullptr;
+    constexpr int lifetime = 30000; // ms; a picture takes a lot of memory
+    if (ownsClipboard() || !x11Display()) {
+        m_isForeignOutdated = true;
+        const QMimeData *data = QGuiApplication::clipboard()->mimeData();
+        return data && !data->formats().isEmpty() ? data : nullptr;
+    }
+    if (!m_foreign || m_isForeignOutdated) {
+        m_isForeignOutdated = false;
+        const auto reading = QtConcurrent::run(QThreadPool::globalInstance(), readForeignClipboard);
+        const bool isRead = waitForFuture(QFuture<void>(reading));
+        m_foreign.reset(mimeDataFromVariantMap(isRead ? reading.result() : QVariantMap()));
+    }
+    m_release.start(lifetime);
+    return m_foreign->formats().isEmpty() ? nullptr : m_foreign.get();
 }
 
 bool LinuxClipboard::ownsClipboard() { return QGuiApplication::clipboard()->ownsClipboard(); }

@@ -2,7 +2,12 @@
 
 #include "platform/clipboard/clipboard.h"
 
-// Reaches the clipboard through Qt.
+#include <QMimeData>
+#include <QTimer>
+
+#include <memory>
+
+// Reaches the clipboard through Qt, except for what other programs have put there.
 class LinuxClipboard : public Clipboard
 {
     Q_OBJECT
@@ -14,4 +19,9 @@ public:
     const QMimeData *mimeData() override;
     QFuture<void> setImage(const QImage &image, const Options &options) override;
     bool ownsClipboard() override;
+
+private:
+    std::unique_ptr<QMimeData> m_foreign; // of another program; null when it has to be read
+    bool m_isForeignOutdated = false;
+    QTimer m_release;
 };

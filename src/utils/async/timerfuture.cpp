@@ -4,6 +4,7 @@
 
 #include <QEventLoop>
 #include <QFile>
+#include <QThread>
 #include <QTimer>
 
 QFuture<void> delayFuture(int ms)
@@ -37,4 +38,20 @@ void waitForFile(const QString &path, int limitMs, int intervalMs)
     poll.start(intervalMs);
     QTimer::singleShot(limitMs, &loop, &QEventLoop::quit);
     loop.exec();
+}
+
+bool waitForFuture(const QFuture<void> &future)
+{
+    constexpr int unnoticed = 30; // ms
+    const QDeadlineTimer soon(unnoticed);
+    while (!future.isFinished() && !soon.hasExpired())
+        QThread::usleep(200);
+    if (!future.isFinished()) {
+        QEventLoop loop;
+        QFutureWatcher<void> watcher;
+        QObject::connect(&watcher, &QFutureWatcher<void>::finished, &loop, &QEventLoop::quit);
+        watcher.setFuture(future);
+        loop.exec();
+    }
+    return future.isFinished() && !future.isCanceled();
 }

@@ -1,0 +1,210 @@
+#include "platform/clipboard/foreignclipboard.h"
+
+#include "app/applog.h"
+#include "utils/system/mimemap.h"
+
+#include <QColor>
+#include <QDeadlineTimer>
+#include <QImage>
+#include <QList>
+#include <QStringDecoder>
+
+#include <cstdlib>
+#include <memory>
+#include <optional>
+
+#include <poll.h>
+#include <xcb/xcb.h>
+
+namespace {
+
+struct Free
+{
+    void operator()(void *memory) const { std::free(memory); }
+};
+template <typename T> std::unique_ptr<T, Free> owned(T *reply) { return std::unique_ptr<T, Free>(reply); }
+
+// Asks the owner of the clipboard for its content, one target after the other.
+class SelectionReader
+{
+public:
+    SelectionReader();
+    ~SelectionReader() { xcb_disconnect(m_connection); }
+    Q_DISABLE_COPY_MOVE(SelectionReader)
+
+    QList<QByteArray> targets();
+    QByteArray read(const QByteArray &target);
+    bool isSilent() const { return m_isSilent; }
+
+private:
+    using Event = std::unique_ptr<xcb_generic_event_t, Free>;
+
+    xcb_atom_t atom(const QByteArray &name) const;
+    Event waitFor(quint8 type);
+    QByteArray takeProperty(xcb_atom_t *type = nullptr);
+    QByteArray takeParts();
+
+    xcb_connection_t *const m_connection = xcb_connect(nullptr, nullptr);
+    xcb_window_t m_window = XCB_NONE;
+    xcb_atom_t m_property = XCB_NONE;
+    bool m_isSilent = false; // the owner has left a question unanswered
+};
+
+SelectionReader::SelectionReader()
+{
+    if (xcb_connection_has_error(m_connection)) {
+        m_isSilent = true;
+        return;
+    }
+    const xcb_screen_t *screen = xcb_setup_roots_iterator(xcb_get_setup(m_connection)).data;
+    const quint32 events = XCB_EVENT_MASK_PROPERTY_CHANGE;
+    m_window = xcb_generate_id(m_connection);
+    m_property = atom("CORVELLA_CLIPBOARD");
+    xcb_create_window(m_connection, XCB_COPY_FROM_PARENT, m_window, screen->root, 0, 0, 1, 1, 0,
+                      XCB_WINDOW_CLASS_INPUT_ONLY, XCB_COPY_FROM_PARENT, XCB_CW_EVENT_MASK, &events);
+}
+
+xcb_atom_t SelectionReader::atom(const QByteArray &name) const
+{
+    const auto request = xcb_intern_atom(m_connection, 0, quint16(name.size()), name.constData());
+    const auto reply = owned(xcb_intern_atom_reply(m_connection, request, nullptr));
+    return reply ? reply->atom : xcb_atom_t(XCB_NONE);
+}
+
+SelectionReader::Event SelectionReader::waitFor(quint8 type)
+{
+    constexpr int patience = 5000; // ms
+    constexpr quint8 typeMask = 0x7f;
+    const QDeadlineTimer end(patience);
+    xcb_flush(m_connection);
+    while (!xcb_connection_has_error(m_connection)) {
+        if (Event event = owned(xcb_poll_for_event(m_connection))) {
+            if ((event->response_type & typeMask) == type)
+                return event;
+            continue;
+        }
+        pollfd connection{xcb_get_file_descriptor(m_connection), POLLIN, 0};
+        if (poll(&connection, 1, int(end.remainingTime())) == 0)
+            break;
+    }
+    m_isSilent = true;
+    return nullptr;
+}
+
+QByteArray SelectionReader::takeProperty(xcb_atom_t *type)
+{
+    constexpr quint32 everything = 0x1fffffff;
+    const auto request =
+        xcb_get_property(m_connection, 1, m_window, m_property, XCB_GET_PROPERTY_TYPE_ANY, 0, everything);
+    const auto reply = owned(xcb_get_property_reply(m_connection, request, nullptr));
+    if (!reply)
+        return {};
+    if (type)
+        *type = reply->type;
+    return {static_cast<const char *>(xcb_get_property_value(reply.get())), xcb_get_property_value_length(reply.get())};
+}
+
+// Large data come in parts. Each is there when the property has a new value, the last one is empty.
+QByteArray SelectionReader::takeParts()
+{
+    QByteArray whole;
+    while (const Event event = waitFor(XCB_PROPERTY_NOTIFY)) {
+        const auto *change = reinterpret_cast<const xcb_property_notify_event_t *>(event.get());
+        if (change->atom != m_property || change->state != XCB_PROPERTY_NEW_VALUE)
+            continue;
+        const QByteArray part = takeProperty();
+        if (part.isEmpty())
+            return whole;
+        whole += part;
+    }
+    return {};
+}
+
+QByteArray SelectionReader::read(const QByteArray &target)
+{
+    if (m_isSilent)
+        return {};
+    xcb_convert_selection(m_connection, m_window, atom("CLIPBOARD"), atom(target), m_property, XCB_CURRENT_TIME);
+    const Event event = waitFor(XCB_SELECTION_NOTIFY);
+    if (!event || reinterpret_cast<const xcb_selection_notify_event_t *>(event.get())->property == XCB_NONE)
+        return {};
+    xcb_atom_t type = XCB_NONE;
+    const QByteArray data = takeProperty(&type);
+    return type == atom("INCR") ? takeParts() : data;
+}
+
+QList<QByteArray> SelectionReader::targets()
+{
+    const QByteArray atoms = read("TARGETS");
+    QList<xcb_get_atom_name_cookie_t> requests;
+    for (qsizetype i = 0; i + qsizetype(sizeof(xcb_atom_t)) <= atoms.size(); i += sizeof(xcb_atom_t))
+        requests << xcb_get_atom_name(m_connection, *reinterpret_cast<const xcb_atom_t *>(atoms.constData() + i));
+    QList<QByteArray> names;
+    for (const xcb_get_atom_name_cookie_t request : std::as_const(requests)) {
+        if (const auto reply = owned(xcb_get_atom_name_reply(m_connection, request, nullptr)))
+            names << QByteArray(xcb_get_atom_name_name(reply.get()), xcb_get_atom_name_name_length(reply.get()));
+    }
+    return names;
+}
+
+// Browsers send UTF-16, some with and some without a mark.
+QByteArray asUtf8(QByteArray data)
+{
+    if (data.size() > 1 && (!data[0] != !data[1] || data.startsWith("\xff\xfe") || data.startsWith("\xfe\xff"))) {
+        QStringDecoder decoder(data[0] ? QStringDecoder::Utf16LE : QStringDecoder::Utf16BE);
+        if (data.startsWith("\xff\xfe") || data.startsWith("\xfe\xff"))
+            decoder = QStringDecoder(QStringDecoder::Utf16);
+        data = QString(decoder(data)).toUtf8();
+    }
+    if (data.endsWith('\0'))
+        data.chop(1);
+    return data;
+}
+
+QVariant color(const QByteArray &data)
+{
+    quint16 parts[4]; // red, green, blue and alpha
+    if (data.size() != sizeof(parts))
+        return {};
+    memcpy(parts, data.constData(), sizeof(parts));
+    return QColor::fromRgba64(parts[0], parts[1], parts[2], parts[3]);
+}
+
+QVariant valueOf(const QString &format, const QByteArray &target, const QByteArray &data)
+{
+    if (format == mimetypes::image)
+        return QImage::fromData(data);
+    if (format == mimetypes::color)
+        return color(data);
+    if (target == "text/x-moz-url")
+        return asUtf8(data).split('\n').first(); // its title follows
+    return target == "STRING" ? QString::fromLatin1(data).toUtf8() : asUtf8(data);
+}
+
+} // namespace
+
+QVariantMap readForeignClipboard()
+{
+    // The best target of each format first
+    static const QList<std::pair<QString, QList<QByteArray>>> formats{
+        {mimetypes::uriList, {"text/uri-list", "text/x-moz-url"}},
+        {mimetypes::html, {"text/html"}},
+        {mimetypes::plainText, {"UTF8_STRING", "text/plain;charset=utf-8", "text/plain", "STRING"}},
+        {mimetypes::color, {"application/x-color"}},
+        {mimetypes::colorSpace, {mimetypes::colorSpace.toLatin1()}},
+        {mimetypes::image,
+         {"image/png", "image/bmp", "image/x-bmp", "image/tiff", "image/webp", "image/jpeg", "image/gif"}}};
+    SelectionReader reader;
+    const QList<QByteArray> offered = reader.targets();
+    QVariantMap map;
+    for (const auto &[format, targets] : formats) {
+        const auto target = std::find_if(targets.begin(), targets.end(),
+                                         [&offered](const QByteArray &name) { return offered.contains(name); });
+        const QByteArray data = target == targets.end() ? QByteArray() : reader.read(*target);
+        if (!data.isEmpty())
+            map.insert(format, valueOf(format, *target, data));
+    }
+    if (reader.isSilent())
+        logging::warn("The program that owns the clipboard doesn't answer");
+    return map;
+}
