@@ -12,7 +12,6 @@
 #include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
 
-#include <QEventLoop>
 #include <QFile>
 #include <QMimeData>
 #include <QPainter>
@@ -45,15 +44,6 @@ void detach(QList<PasteCandidate> &items, const QMimeData *data, QMimeData &kept
         kept.setData(format, data->data(format));
     for (PasteCandidate &item : items)
         item.mimeData = item.mimeData ? &kept : nullptr;
-}
-
-void waitFor(const QFuture<void> &future)
-{
-    QEventLoop loop;
-    FutureChain::observe(future).context(
-        &loop, [&loop] { loop.quit(); }, [&loop] { loop.quit(); });
-    if (!future.isFinished())
-        loop.exec(QEventLoop::ExcludeUserInputEvents);
 }
 
 QImage withOpacity(const QImage &image, double opacity)
@@ -165,7 +155,7 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
     if (items.size() > mostUnaskedItems && !askForItems(int(items.size())))
         return false;
     if (!files.isEmpty())
-        waitFor(PictureStore::instance()->prepare(files)); // the disk may be slow
+        waitForFuture(PictureStore::instance()->prepare(files)); // the disk may be slow
 
     if (isOwnCopy)
         pin.cornerRadius = m_lastCornerRadius;

@@ -302,8 +302,11 @@ private:
     // Content
     void setImage(const QImage &image, bool clearScene);
     void updateScenePicture(bool clearScene); // grey or inverted, if so
-    bool loadMovie(const QString &path, const PasterSource *source);
+    bool loadMovie(const QString &path, const QString &suffix, const PasterSource &source, bool isKept);
+    bool playMovie(const QString &path);
     void removeMovie();
+    bool loadKeptPicture(const QString &path); // that its record names
+    void replaceByDownload(const QString &url, const QString &path, CV::PasterAction postAction);
 
     // The file of the picture
     void onImageChanged();

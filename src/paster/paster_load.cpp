@@ -1,17 +1,39 @@
+#include "annotate/paintscene.h"
+#include "app/applog.h"
+#include "app/constants.h"
+#include "paster/imagedownload.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/picturestore.h"
+#include "platform/clipboard/clipboard.h"
+#include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/widgets/movielabel.h"
+#include "ui/windows/colordialogs.h"
+#include "ui/windows/windowhiding.h"
+#include "utils/async/futurechain.h"
 #include "utils/images/colorvalues.h"
-#include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
 
 #include <QDragEnterEvent>
+#include <QFileDialog>
 #include <QFileInfo>
 #include <QMimeData>
 #include <QMovie>
+
+#include <memory>
+
+namespace {
+
+QString namePatterns()
+{
+    QStringList suffixes = loadableImageSuffixes + animatedImageSuffixes;
+    suffixes.removeDuplicates();
+    return QStringLiteral("*.") + suffixes.join(QStringLiteral(" *."));
+}
+
+} // namespace
 
 bool Paster::isMovie() const { return m_movieLabel && m_movieLabel->movie(); }
 
@@ -81,50 +103,232 @@ QString Paster::sourceText() const
     return m_pin.mimeMap.value(format).toString();
 }
 
+// Files
+
 bool Paster::loadImageFile(const QString &path, const PasterSource *source)
 {
-    if (loadMovie(path, source))
-        return true;
+    if (m_loading)
+        return loadKeptPicture(path);
     const PasterSource file{nullptr, PasteKind::File, path, {}, {}};
-    if (m_loading) {
-        removeMovie();
-        setImage(PictureStore::instance()->take(path), true);
-        m_backupMade = !m_image.isNull();
-        return m_backupMade;
-    }
-    if (!isSupportedImageFile(path) || !setSourceImage(PictureStore::instance()->take(path), source ? *source : file))
+    const PictureFile content = PictureStore::instance()->take(path);
+    const bool isKept = !m_folder.isEmpty() && PasterOptions::isBackupEnabled();
+    if (!content.animation.isEmpty())
+        return loadMovie(path, content.animation, source ? *source : file, isKept);
+    if (!setSourceImage(content.image, source ? *source : file))
         return false;
-    if (!m_folder.isEmpty() && PasterOptions::isBackupEnabled())
+    if (isKept)
         keepPicture(PictureStore::instance()->addFile(path, m_folder)); // as it is, not encoded anew
     return true;
 }
 
-bool Paster::loadMovie(const QString &, const PasterSource *) { return false; }
+// It plays from the copy: whoever made the file may change or delete it.
+bool Paster::loadMovie(const QString &path, const QString &suffix, const PasterSource &source, bool isKept)
+{
+    std::optional<QFuture<QString>> copying;
+    if (isKept) {
+        copying = PictureStore::instance()->addFile(path, m_folder, suffix);
+        waitForFuture(QFuture<void>(*copying));
+    }
+    const QString copy = copying && copying->isFinished() ? copying->result() : QString();
+    if (!playMovie(copy.isEmpty() ? path : copy)) {
+        PictureStore::instance()->release(copy);
+        return false;
+    }
+    setImage({}, true);
+    setSourceInfo(source);
+    hidePaintBar();
+    emit imageChanged();
+    if (copying)
+        keepPicture(*copying);
+    return true;
+}
 
-void Paster::deltaMovieSpeed(double) {}
+bool Paster::playMovie(const QString &path)
+{
+    auto label = std::make_unique<MovieLabel>();
+    if (!label->setFile(path))
+        return false;
+    removeMovie();
+    m_movieLabel = label.release();
+    m_movieLabel->setFixedSize(m_movieLabel->movie()->frameRect().size());
+    connect(m_movieLabel, &MovieLabel::speedChanged, this, &Paster::tuned);
+    connect(m_movieLabel, &MovieLabel::frameWalked, this, &Paster::tuned);
+    connect(m_movieLabel, &MovieLabel::playingChanged, this, [this] {
+        showTip(m_movieLabel->movie()->state() == QMovie::Running ? tr("Playing") : tr("Paused"));
+        tuned();
+    });
+    paintScene()->addWidget(m_movieLabel); // which owns it
+    return true;
+}
 
-void Paster::setIgnoreFormat(bool b) { m_pin.ignoreFormat = b; }
+bool Paster::loadKeptPicture(const QString &path)
+{
+    const PictureFile content = PictureStore::instance()->take(path);
+    const bool isPlaying = !content.animation.isEmpty() && playMovie(path);
+    if (!isPlaying)
+        removeMovie();
+    setImage(content.image, true);
+    m_backupMade = isPlaying || !m_image.isNull();
+    return m_backupMade;
+}
 
-// Replacing makes a new window, which the controller places.
+void Paster::deltaMovieSpeed(double delta)
+{
+    constexpr double normal = 100;
+    if (!isMovie())
+        return;
+    m_movieLabel->increaseSpeed(int(delta));
+    showTip(tr("Speed: %1×").arg(m_movieLabel->movie()->speed() / normal, 0, 'f', 1));
+}
 
-bool Paster::replaceByMimeData(const QMimeData *, CV::PasterAction, bool) { return false; }
+// Text and colours
 
-bool Paster::replaceByClipboard() { return false; }
+void Paster::setIgnoreFormat(bool b)
+{
+    if (b == m_pin.ignoreFormat)
+        return;
+    m_pin.ignoreFormat = b;
+    emit stateChanged(false);
+    // Only a formatted text has another look. Of a picture, the text is its path or its caption.
+    const QImage image =
+        isVisible() && m_pin.sourceKind == PasteKind::Html ? textVariantToImage(m_pin.mimeMap, b) : QImage();
+    if (image.isNull())
+        return;
+    const QPoint center = geometry().center();
+    setImage(image, false);
+    emit imageChanged();
+    moveImageCenterTo(center);
+    ensureOnScreen();
+}
 
-bool Paster::replaceByFile(const QString &, CV::PasterAction) { return false; }
+void Paster::editPinnedColor()
+{
+    const QColor former = colorFromMimeMap(m_pin.mimeMap);
+    const QColor color = getColorFromDialog(former, this, tr("Color of the image"), false, {}, nullptr, {});
+    if (!color.isValid() || color == former)
+        return;
+    m_pin.mimeMap.insert(mimetypes::color, color);
+    setImage(colorCardImage(color), false);
+    emit imageChanged();
+}
 
-bool Paster::replaceByOpenFile() { return false; }
+// Replacing makes a new window, which the controller places. This one goes only when there is one.
 
-bool Paster::replaceByUrl(const QString &, CV::PasterAction) { return false; }
+bool Paster::replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor)
+{
+    constexpr double distance = 20;
+    CV::PinOptions pin;
+    pin.pos = atCursor ? QCursor::pos() : mapToGlobal(imageRect().topLeft());
+    if (!atCursor && postAction == CV::PasterAction::None)
+        pin.pos += QPoint(scaled(distance), scaled(distance));
+    pin.centerOnPos = atCursor;
+    pin.select = isSelected();
+    const CV::PasterOptions look{.shadow = m_pin.shadowShown,
+                                 .ignoreFormat = m_pin.ignoreFormat,
+                                 .smoothScaling = m_pin.smoothScaling,
+                                 .opacity = m_pin.imageOpacity,
+                                 .backgroundMode = m_pin.backgroundMode};
+    bool isReplaced = false;
+    emit requestNewPaster(data, pin, look, isReplaced);
+    if (isReplaced)
+        doAction(postAction);
+    return isReplaced;
+}
 
-bool Paster::replaceByImage(const QImage &) { return false; }
+bool Paster::replaceByClipboard()
+{
+    return replaceByMimeData(Clipboard::instance()->mimeData(), CV::PasterAction::Hide, false);
+}
 
-void Paster::pinThumbnailAsImage() {}
+bool Paster::replaceByFile(const QString &fn, CV::PasterAction postAction)
+{
+    QMimeData data;
+    data.setUrls({QUrl::fromLocalFile(fn)});
+    return !fn.isEmpty() && replaceByMimeData(&data, postAction, false);
+}
 
-void Paster::editPinnedColor() {}
+bool Paster::replaceByOpenFile()
+{
+    const bool isHiding = Settings::instance()->value(keys::pasteHiddenOnFileDialog).toBool();
+    if (isHiding)
+        hideOrRestoreTopLevelWindows(false);
+    const QString filter = tr("Images (%1)").arg(namePatterns()) + QStringLiteral(";;") + tr("All files (*)");
+    const QString path = QFileDialog::getOpenFileName(this, tr("Replace image"), {}, filter);
+    if (isHiding)
+        hideOrRestoreTopLevelWindows(true);
+    return replaceByFile(path, CV::PasterAction::Hide);
+}
 
-void Paster::dragEnterEvent(QDragEnterEvent *event) { event->ignore(); }
+bool Paster::replaceByImage(const QImage &img)
+{
+    QMimeData data;
+    data.setImageData(img);
+    return replaceByMimeData(&data, CV::PasterAction::Hide, false);
+}
 
-void Paster::dragMoveEvent(QDragMoveEvent *event) { event->ignore(); }
+void Paster::pinThumbnailAsImage()
+{
+    if (m_pin.thumbnail)
+        replaceByImage(renderImage(true, 1.0));
+}
 
-void Paster::dropEvent(QDropEvent *event) { event->ignore(); }
+// Web images. What is shown of them may be a smaller picture or only the address.
+
+bool Paster::replaceByUrl(const QString &url, CV::PasterAction postAction)
+{
+    if (!ImageDownload::isPossible(url))
+        return false;
+    auto *download = new ImageDownload(url, this);
+    connect(this, &Paster::imageHidden, download, &QObject::deleteLater);
+    connect(download, &ImageDownload::finished, this, [this, url, postAction](const QString &path) {
+        if (isVisible() && isUnmodified())
+            replaceByDownload(url, path, postAction);
+        PictureStore::instance()->removeOnceKept(path);
+    });
+    return true;
+}
+
+void Paster::replaceByDownload(const QString &url, const QString &path, CV::PasterAction postAction)
+{
+    const QString source = QString(url).replace(u'&', QStringLiteral("&amp;"));
+    QMimeData data;
+    data.setHtml(QStringLiteral("<img src=\"%1\">").arg(source));
+    data.setUrls({QUrl::fromLocalFile(path)});
+    replaceByMimeData(&data, postAction, false);
+}
+
+// Drops. An editor would delete the text that was moved out of it.
+
+static void acceptCopy(QDropEvent *event)
+{
+    event->setDropAction(Qt::CopyAction);
+    event->accept();
+}
+
+void Paster::dragEnterEvent(QDragEnterEvent *event)
+{
+    const QMimeData *data = event->mimeData();
+    logging::trace("Dragged over a pinned image: {}", data->formats().join(u' '));
+    if (!m_editing && (data->hasUrls() || data->hasHtml() || data->hasText() || data->hasImage()))
+        acceptCopy(event);
+    else
+        event->ignore();
+}
+
+void Paster::dragMoveEvent(QDragMoveEvent *event)
+{
+    if (m_editing)
+        event->ignore();
+    else
+        acceptCopy(event);
+}
+
+void Paster::dropEvent(QDropEvent *event)
+{
+    acceptCopy(event);
+    if (m_editing)
+        return;
+    const bool isAdded =
+        PasterOptions::instance()->dragNDropNoReplace || event->modifiers().testFlag(Qt::ShiftModifier);
+    replaceByMimeData(event->mimeData(), isAdded ? CV::PasterAction::None : CV::PasterAction::Hide, true);
+}

@@ -10,6 +10,7 @@
 
 #include <QDataStream>
 #include <QFileInfo>
+#include <QMovie>
 #include <QScopedValueRollback>
 #include <QTimer>
 
@@ -32,9 +33,13 @@ QString Paster::backupFilePath() const
 bool Paster::backupImageFile()
 {
     adoptPicture();
-    if (!m_backupMade && !m_picture && !m_image.isNull() && !m_folder.isEmpty() && PasterOptions::isBackupEnabled())
+    if (m_backupMade || m_picture || m_folder.isEmpty() || !PasterOptions::isBackupEnabled())
+        return m_backupMade;
+    if (isMovie())
+        keepPicture(PictureStore::instance()->addFile(m_movieLabel->movie()->fileName(), m_folder));
+    else if (!m_image.isNull())
         keepPicture(PictureStore::instance()->add(m_image, m_folder));
-    return m_backupMade;
+    return false;
 }
 
 void Paster::onImageChanged()

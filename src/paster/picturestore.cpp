@@ -10,6 +10,7 @@
 #include <QDateTime>
 #include <QDir>
 #include <QFileInfo>
+#include <QImageReader>
 #include <QRandomGenerator>
 #include <QRegularExpression>
 #include <QSaveFile>
@@ -75,14 +76,31 @@ QString addFileNow(const QString &file, const QString &folder, const QString &su
     return ensureDirExists(QDir(folder)) && copyFile(file, path) ? path : QString();
 }
 
-QHash<QString, QImage> decodeAll(const QStringList &paths)
+// Whatever the file is called
+QString animationIn(const QString &path)
 {
-    const auto images =
-        QtConcurrent::blockingMapped<QList<QImage>>(paths, [](const QString &path) { return loadImageFile(path); });
-    QHash<QString, QImage> decoded;
+    QImageReader reader(path);
+    reader.setDecideFormatFromContent(true);
+    return reader.supportsAnimation() && reader.imageCount() > 1 ? QString::fromLatin1(reader.format()) : QString();
+}
+
+PictureFile readFile(const QString &path)
+{
+    if (!QFileInfo(path).isFile())
+        return {};
+    const QString animation = animationIn(path);
+    if (!animation.isEmpty())
+        return {{}, animation};
+    return {isSupportedImageFile(path) ? loadImageFile(path) : QImage(), {}};
+}
+
+QHash<QString, PictureFile> readAll(const QStringList &paths)
+{
+    const auto files = QtConcurrent::blockingMapped<QList<PictureFile>>(paths, readFile);
+    QHash<QString, PictureFile> read;
     for (int i = 0; i < paths.size(); ++i)
-        decoded.insert(paths.at(i), images.at(i));
-    return decoded;
+        read.insert(paths.at(i), files.at(i));
+    return read;
 }
 
 // Made of a record that couldn't be read: it may name any picture of its folder.
@@ -130,6 +148,13 @@ bool PictureStore::isWriting() const
                        [](const QFuture<QString> &writing) { return !writing.isFinished(); });
 }
 
+void PictureStore::removeOnceKept(const QString &file)
+{
+    QtFuture::whenAll(m_writing.begin(), m_writing.end()).then(this, [file](const QList<QFuture<QString>> &) {
+        QFile::remove(file);
+    });
+}
+
 void PictureStore::waitForPictures()
 {
     for (QFuture<QString> &writing : m_writing)
@@ -139,19 +164,26 @@ void PictureStore::waitForPictures()
 
 QFuture<void> PictureStore::prepare(const QStringList &paths)
 {
-    const auto keep = [this](const QHash<QString, QImage> &decoded) { m_prepared.insert(decoded); };
-    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), decodeAll, paths))
-        .context(this, keep)
-        .future();
+    return QtConcurrent::run(QThreadPool::globalInstance(), [this, paths] {
+        const QHash<QString, PictureFile> read = readAll(paths);
+        const QMutexLocker lock(&m_preparedMutex);
+        m_prepared.insert(read);
+    });
 }
 
-QImage PictureStore::take(const QString &path)
+PictureFile PictureStore::take(const QString &path)
 {
-    return m_prepared.contains(path) ? m_prepared.take(path) : loadImageFile(path);
+    {
+        const QMutexLocker lock(&m_preparedMutex);
+        if (m_prepared.contains(path))
+            return m_prepared.take(path);
+    }
+    return readFile(path);
 }
 
 void PictureStore::forget(const QStringList &paths)
 {
+    const QMutexLocker lock(&m_preparedMutex);
     for (const QString &path : paths)
         m_prepared.remove(path);
 }

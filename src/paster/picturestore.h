@@ -3,9 +3,17 @@
 #include <QFuture>
 #include <QHash>
 #include <QImage>
+#include <QMutex>
 #include <QObject>
 #include <QSet>
 #include <QString>
+
+// What an image file holds: a picture, or an animation that is played from the file
+struct PictureFile
+{
+    QImage image;
+    QString animation; // its format
+};
 
 // Keeps the pictures of pinned windows as files in the folders of their groups, and alone writes and deletes them.
 // A file is written once and never changed, so that records can name it and other folders can link to it.
@@ -28,11 +36,12 @@ public:
     QFuture<QString> add(const QImage &image, const QString &folder);
     QFuture<QString> addFile(const QString &file, const QString &folder, const QString &suffix = {}); // of the copy
     bool isWriting() const;
-    void waitForPictures(); // before the last records are written
+    void removeOnceKept(const QString &file); // a temporary one, of which a copy may still be in the making
+    void waitForPictures();                   // before the last records are written
 
     // Decodes files on the thread pool, so that windows can take their pictures without a pause.
     QFuture<void> prepare(const QStringList &paths);
-    QImage take(const QString &path); // reads the file if it isn't prepared
+    PictureFile take(const QString &path); // reads the file if it isn't prepared
     void forget(const QStringList &paths);
 
     // The same picture in another folder: its path there, empty when there is no room for it.
@@ -53,6 +62,7 @@ private:
 
     QList<QFuture<QString>> m_writing;
     QHash<QString, QSet<QString>> m_released; // names by folder
-    QHash<QString, QImage> m_prepared;        // by path
+    QMutex m_preparedMutex;
+    QHash<QString, PictureFile> m_prepared; // by path
     bool m_failureTold = false;
 };

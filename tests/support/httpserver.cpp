@@ -30,7 +30,9 @@ bool takeRequest(QByteArray &buffer, HttpRequest &request)
 QByteArray toBytes(const HttpResponse &response, bool withBody)
 {
     QByteArray bytes = "HTTP/1.1 " + QByteArray::number(response.status) + " Answer\r\n";
-    bytes += "Content-Length: " + QByteArray::number(response.body.size()) + "\r\n";
+    const QByteArray length = response.claimedLength.value_or(QByteArray::number(response.body.size()));
+    if (!length.isEmpty())
+        bytes += "Content-Length: " + length + "\r\n";
     for (auto it = response.headers.begin(); it != response.headers.end(); ++it)
         bytes += it.key() + ": " + it.value() + "\r\n";
     return bytes + "\r\n" + (withBody ? response.body : QByteArray());
@@ -62,8 +64,13 @@ void HttpServer::readFrom(QTcpSocket *socket)
         requests << request;
         const HttpResponse response = respond ? respond(request) : HttpResponse();
         const QByteArray answer = toBytes(response, request.method != "HEAD");
+        const auto send = [socket, answer, closes = response.closes] {
+            socket->write(answer);
+            if (closes)
+                socket->disconnectFromHost();
+        };
         if (!response.hangs)
-            QTimer::singleShot(response.delayMs, socket, [socket, answer] { socket->write(answer); });
+            QTimer::singleShot(response.delayMs, socket, send);
         request = {};
     }
     socket->setProperty("buffer", buffer);

@@ -7,6 +7,7 @@
 #include <QUrl>
 
 #include <functional>
+#include <optional>
 
 class QTcpSocket;
 
@@ -24,7 +25,9 @@ struct HttpResponse
     QByteArray body;
     QMap<QByteArray, QByteArray> headers;
     int delayMs = 0;
-    bool hangs = false; // never answers
+    bool hangs = false;                      // never answers
+    std::optional<QByteArray> claimedLength; // in place of the true one; none at all when it is empty
+    bool closes = false;                     // the connection, after the body
 };
 
 // A real HTTP server on the local machine that keeps what it was asked. Serves as

@@ -68,6 +68,8 @@ QString htmlFromMimeMap(const QVariantMap &map)
     return QStringDecoder::decoderForHtml(html).decode(html);
 }
 
+QColor colorFromMimeMap(const QVariantMap &map) { return map.value(mimetypes::color).value<QColor>(); }
+
 QString htmlToPlainText(const QString &html)
 {
     QTextDocument document;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QString>
 #include <QVariantMap>
 
@@ -24,4 +25,5 @@ QMimeData *mimeDataForKey(const QVariantMap &map, const QString &key, const QStr
 QVariantMap variantMapFromMimeData(const QMimeData *data); // texts and colours only
 QString textFromMimeMap(const QVariantMap &map);
 QString htmlFromMimeMap(const QVariantMap &map); // in the encoding that it names
+QColor colorFromMimeMap(const QVariantMap &map); // invalid when there is none
 QString htmlToPlainText(const QString &html);

@@ -1,0 +1,313 @@
+#include "annotate/paintscene.h"
+#include "paster/imagedownload.h"
+#include "paster/paster.h"
+#include "paster/pasteroptions.h"
+#include "paster/pastesources.h"
+#include "paster/picturestore.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "support/httpserver.h"
+#include "support/testsettings.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
+#include "utils/system/mimemap.h"
+
+#include <QApplication>
+#include <QBuffer>
+#include <QDataStream>
+#include <QDropEvent>
+#include <QGraphicsProxyWidget>
+#include <QMimeData>
+#include <QProcess>
+#include <QSignalSpy>
+#include <QTemporaryDir>
+#include <QTest>
+#include <QTextEdit>
+
+#include <memory>
+
+namespace {
+
+QImage picture(const QSize &size = {120, 80})
+{
+    QImage image(size, QImage::Format_RGB32);
+    for (int y = 0; y < size.height(); ++y) {
+        for (int x = 0; x < size.width(); ++x)
+            image.setPixelColor(x, y, QColor(x * 2 % 256, y * 3 % 256, (x ^ y) % 256));
+    }
+    return image;
+}
+
+QByteArray pngOf(const QImage &image)
+{
+    QBuffer buffer;
+    image.save(&buffer, "png");
+    return buffer.data();
+}
+
+// What a window asked for, in place of the controller
+struct Request
+{
+    QList<QUrl> urls;
+    QString html;
+    QImage image;
+    CV::PinOptions pin;
+    CV::PasterOptions look;
+};
+
+} // namespace
+
+// What pinned windows take in.
+class TestPinContent : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        initTestSettings(m_dir.path());
+        QVERIFY(ensureDirExists(QDir(m_dir.path())));
+        QCOMPARE(QProcess::execute("convert", {"-delay", "5", "-size", "60x40", "xc:red", "xc:green", "xc:blue",
+                                               "-loop", "0", m_dir.filePath("animation.gif")}),
+                 0);
+        QVERIFY(QFile::copy(m_dir.filePath("animation.gif"), m_dir.filePath("animation.jpg")));
+        QVERIFY(picture().save(m_dir.filePath("still.png")));
+        QVERIFY(QFile::copy(m_dir.filePath("still.png"), m_dir.filePath("still.gif")));
+        QVERIFY(replaceFile(m_dir.filePath("broken.png"), pngOf(picture()).left(60)));
+    }
+    void init()
+    {
+        m_folder = m_dir.filePath(QString(QTest::currentTestFunction()));
+        m_requests.clear();
+        m_isPinning = true;
+    }
+
+    void loadsFiles_data()
+    {
+        QTest::addColumn<bool>("isLoaded");
+        QTest::addColumn<bool>("isMovie");
+        QTest::addColumn<QSize>("size");
+        QTest::newRow("still.png") << true << false << QSize(120, 80);
+        QTest::newRow("still.gif") << true << false << QSize(120, 80);
+        QTest::newRow("animation.gif") << true << true << QSize(60, 40);
+        QTest::newRow("animation.jpg") << true << true << QSize(60, 40);
+        QTest::newRow("broken.png") << false << false << QSize(0, 0);
+        QTest::newRow("missing.png") << false << false << QSize(0, 0);
+    }
+    void loadsFiles()
+    {
+        QFETCH(const QSize, size);
+        const QString path = m_dir.filePath(QTest::currentDataTag());
+        const auto window = emptyWindow();
+        QTEST(window->loadImageFile(path), "isLoaded");
+        QTEST(window->isMovie(), "isMovie");
+        QCOMPARE(window->imageFrameRect().size(), size);
+        if (size.isEmpty())
+            return;
+        QCOMPARE(window->imageGlobalRect().size(), size);
+        QCOMPARE(window->sourcePath(), path);
+        QTRY_VERIFY(window->backupImageFile());
+        QVERIFY(filesAreEqual(window->backupFilePath(), path));
+    }
+
+    void keepsAnimationInItsRecord()
+    {
+        const auto window = emptyWindow();
+        QVERIFY(window->loadImageFile(m_dir.filePath("animation.gif")));
+        window->deltaMovieSpeed(150);
+        window->processImage(Paster::NextOrRight); // pauses it
+        QTRY_VERIFY(window->backupImageFile());
+        const QByteArray record = recordOf(*window);
+        QDataStream stream(record);
+        stream.setVersion(recordStreamVersion);
+        const auto restored = emptyWindow();
+        QVERIFY(restored->readRecord(stream, recordFormat));
+        QVERIFY(restored->isMovie());
+        QCOMPARE(restored->geometry(), window->geometry());
+        QCOMPARE(recordOf(*restored), record);
+    }
+
+    void asksForReplacement_data()
+    {
+        QTest::addColumn<CV::PasterAction>("action");
+        QTest::addColumn<QPoint>("offset");
+        QTest::newRow("beside") << CV::PasterAction::None << QPoint(20, 20);
+        QTest::newRow("in its place") << CV::PasterAction::Hide << QPoint();
+    }
+    void asksForReplacement()
+    {
+        QFETCH(const CV::PasterAction, action);
+        QFETCH(const QPoint, offset);
+        const auto window = shown(picture());
+        window->showShadow(false);
+        window->setImageOpacity(0.5);
+
+        m_isPinning = false;
+        QVERIFY(!window->replaceByFile(m_dir.filePath("still.png"), action));
+        QVERIFY(window->isVisible());
+        QVERIFY(!window->replaceByFile({}, action));
+
+        m_isPinning = true;
+        QVERIFY(window->replaceByFile(m_dir.filePath("still.png"), action));
+        QCOMPARE(window->isVisible(), action == CV::PasterAction::None);
+        const Request &request = m_requests.last();
+        QCOMPARE(request.urls, {QUrl::fromLocalFile(m_dir.filePath("still.png"))});
+        QCOMPARE(request.pin.pos, QPoint(300, 200) + offset);
+        QVERIFY(!request.look.shadow && request.look.opacity == 0.5);
+    }
+
+    void downloadsWebImage_data()
+    {
+        QTest::addColumn<HttpResponse>("head");
+        QTest::addColumn<HttpResponse>("body");
+        QTest::addColumn<bool>("isPinned");
+        const QMap<QByteArray, QByteArray> png{{"Content-Type", "image/PNG"}};
+        const QByteArray small = pngOf(picture());
+        const QByteArray large = small + QByteArray(2 << 20, 'x');
+        const auto add = [](const char *name, const HttpResponse &head, const HttpResponse &body, bool isPinned) {
+            QTest::newRow(name) << head << body << isPinned;
+        };
+        const HttpResponse good{.body = small, .headers = png};
+        add("plain", good, good, true);
+        add("slow", {.body = small, .headers = png, .delayMs = 300}, {.body = small, .headers = png, .delayMs = 300},
+            true);
+        add("without a length", {.headers = png, .claimedLength = ""}, good, true);
+        add("redirected", {.status = 302, .headers = {{"Location", "/other"}}}, good, true);
+        add("too large", {.body = large, .headers = png}, good, false);
+        add("larger than it said", good, {.body = large, .headers = png}, false);
+        add("larger, without a length", good, {.body = large, .headers = png, .claimedLength = "", .closes = true},
+            false);
+        add("broken off", good, {.body = small.left(50), .headers = png, .claimedLength = "5000", .closes = true},
+            false);
+        add("a page", {.headers = {{"Content-Type", "text/html"}}}, good, false);
+        add("not there", {.status = 404}, good, false);
+    }
+    void downloadsWebImage()
+    {
+        QFETCH(const HttpResponse, head);
+        QFETCH(const HttpResponse, body);
+        QFETCH(const bool, isPinned);
+        Settings::instance()->setValue(keys::miscAutoDownloadMaxImageSizeMb, 1);
+        HttpServer server;
+        server.respond = [&](const HttpRequest &request) {
+            if (request.target == "/other")
+                return HttpResponse{.body = pngOf(picture()), .headers = {{"Content-Type", "image/png"}}};
+            return request.method == "HEAD" ? head : body;
+        };
+        const auto window = shown(picture({30, 30}));
+        const QString url = server.url("/a?b=1&c=2").toString();
+        QVERIFY(window->replaceByUrl(url, CV::PasterAction::Hide));
+        QTRY_COMPARE(window->findChildren<ImageDownload *>().size(), 0);
+        QCOMPARE(m_requests.size(), int(isPinned));
+        QCOMPARE(window->isVisible(), !isPinned);
+        if (!isPinned)
+            return;
+        QMimeData data;
+        data.setUrls(m_requests.first().urls);
+        data.setHtml(m_requests.first().html);
+        const QList<PasteCandidate> items = pasteItemsFromMimeData(&data, false);
+        QCOMPARE(items.size(), 1);
+        QCOMPARE(items.first().url, url); // so that it isn't downloaded again
+        QCOMPARE(m_requests.first().image, picture());
+        QTRY_VERIFY(!QFile::exists(items.first().text));
+    }
+
+    void stopsDownloadWithTheWindow()
+    {
+        HttpServer server;
+        server.respond = [](const HttpRequest &) { return HttpResponse{.hangs = true}; };
+        auto hidden = shown(picture());
+        QVERIFY(hidden->replaceByUrl(server.url().toString(), CV::PasterAction::Hide));
+        auto deleted = shown(picture());
+        QVERIFY(deleted->replaceByUrl(server.url().toString(), CV::PasterAction::Hide));
+        QTRY_COMPARE(server.requests.size(), 2);
+        hidden->hide();
+        QTRY_COMPARE(hidden->findChildren<ImageDownload *>().size(), 0);
+        deleted.reset();
+        QVERIFY(!hidden->replaceByUrl("file:///etc/hostname", CV::PasterAction::Hide));
+    }
+
+    // An editor deletes the text that is moved out of it.
+    void leavesDroppedTextInItsEditor()
+    {
+        QTextEdit editor("dragged");
+        editor.setGeometry(20, 20, 200, 60);
+        editor.selectAll();
+        editor.show();
+        const auto window = shown(picture());
+        QVERIFY(QTest::qWaitForWindowExposed(&editor));
+        const QPoint text = editor.viewport()->mapToGlobal(editor.cursorRect().center() - QPoint(15, 0));
+        const QPoint target = window->imageGlobalRect().center();
+        const auto move = [](const QPoint &to) {
+            return QStringList{"mousemove", QString::number(to.x()), QString::number(to.y()), "sleep", "0.1"};
+        };
+        QProcess hand;
+        hand.start("xdotool", move(text) + QStringList{"mousedown", "1", "sleep", "0.1"} + move(text + QPoint(30, 0)) +
+                                  move(target) + move(target + QPoint(5, 5)) + QStringList{"mouseup", "1"});
+        QTRY_COMPARE(m_requests.size(), 1);
+        QTRY_COMPARE(hand.state(), QProcess::NotRunning);
+        QCOMPARE(editor.toPlainText(), "dragged");
+        QVERIFY(m_requests.first().pin.centerOnPos);
+        QVERIFY(!window->isVisible());
+    }
+
+    void rendersTextWithoutItsFormat()
+    {
+        QMimeData data;
+        data.setHtml("<p style='font-size: 60px'>text</p>");
+        PasterSource item = pasteItemsFromMimeData(&data, false).value(0);
+        const auto window = shown(item.image, item);
+        const int height = window->imageGlobalRect().height();
+        window->setIgnoreFormat(true);
+        QVERIFY(window->imageGlobalRect().height() < height / 2);
+        window->setIgnoreFormat(false);
+        QCOMPARE(window->imageGlobalRect().height(), height);
+
+        QVERIFY(window->loadImageFile(m_dir.filePath("still.png")));
+        window->setIgnoreFormat(true); // is no text
+        QCOMPARE(window->image(), picture());
+    }
+
+private:
+    std::unique_ptr<Paster> emptyWindow()
+    {
+        auto window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_folder);
+        window->setupView();
+        connect(window.get(), &Paster::requestNewPaster, this,
+                [this](const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &look, bool &ok) {
+                    Request request{data->urls(), data->html(), data->imageData().value<QImage>(), pin, look};
+                    if (!request.urls.isEmpty())
+                        request.image.load(request.urls.first().toLocalFile());
+                    m_requests << request;
+                    ok = m_isPinning;
+                });
+        return window;
+    }
+
+    std::unique_ptr<Paster> shown(const QImage &image, const PasterSource &source = {})
+    {
+        auto window = emptyWindow();
+        window->setSourceImage(image, source);
+        window->moveImageTo({300, 200});
+        window->show();
+        [[maybe_unused]] const bool isExposed = QTest::qWaitForWindowExposed(window.get());
+        return window;
+    }
+
+    static QByteArray recordOf(Paster &window)
+    {
+        QByteArray record;
+        QDataStream stream(&record, QIODevice::WriteOnly);
+        stream.setVersion(recordStreamVersion);
+        window.writeRecord(stream);
+        return record;
+    }
+
+    QTemporaryDir m_dir;
+    QString m_folder;
+    QList<Request> m_requests;
+    bool m_isPinning = true;
+};
+
+QTEST_MAIN(TestPinContent)
+#include "tst_pincontent.moc"
