@@ -56,7 +56,7 @@ bool PaintView::handleOutputKey(const QKeyEvent *event, int key)
 ImageDecoration PaintView::decorationFor(const ImageDecoration &wanted, int cornerRadius) const
 {
     const bool isOpen = wanted.shadowWidth == 1 || wanted.shadowWidth < 0 || wanted.borderWidth < 0;
-    ImageDecoration decoration = isOpen ? m_paintBar->outputDecoration() : wanted;
+    ImageDecoration decoration = isOpen ? paintBar()->outputDecoration() : wanted;
     decoration.cornerRadius = qMax(cornerRadius, 0);
     return decoration;
 }

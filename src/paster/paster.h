@@ -78,7 +78,7 @@ public:
     bool isUnmodified() const;                      // shows its picture just as it was loaded
     bool isShownResized() const;                    // not at 100 %
     const QImage &image() const { return m_image; } // null for an animation
-    bool hasSameImage(const QImage &image) const;
+    bool hasSameImage(const QImage &image);
 
     // Content (paster_load)
     bool setSourceImage(const QImage &image, const PasterSource &source);
@@ -111,7 +111,7 @@ public:
     void resetView(const QPointF &anchor, double zoom, double opacity); // negative: the default
 
     // Output (paster_output)
-    QImage renderImage(bool keepFormat = true, double opacity = -1) const; // negative: that of the window
+    QImage renderImage(bool keepFormat = true, double opacity = -1); // negative: that of the window
     QList<QRect> detectionRects() const override;
     QList<QRect> occupiedRects() const; // with its toolbar
     QString soleTextAnnotation() const; // empty when there is anything else
@@ -229,8 +229,8 @@ public slots:
     void output(const Destination &destination) override;
     void output(DestinationFlags flags);
     void exportSelected();
-    void copyText(const QString &type = {});
-    void processImage(int op); // of ImageOperation
+    void copyText(const QString &type = {}); // of the words in pintypes.h
+    void processImage(int op);               // of ImageOperation
     void processImageBulk(int op);
 
     // Selection and groups
@@ -307,6 +307,15 @@ private:
     void removeMovie();
     bool loadKeptPicture(const QString &path); // that its record names
     void replaceByDownload(const QString &url, const QString &path, CV::PasterAction postAction);
+
+    // Output
+    bool isShownPlainly() const;
+    QImage renderFrame() const;
+    QImage renderView(QImage::Format format);
+    QImage renderUnzoomed();
+    void processMovie(int op);
+    void turnPicture(int op);
+    void setTones(bool grayscale, bool inverted);
 
     // The file of the picture
     void onImageChanged();

@@ -2,6 +2,7 @@
 
 #include <QColor>
 #include <QPoint>
+#include <QString>
 #include <climits>
 
 namespace CV {
@@ -35,3 +36,11 @@ struct PasterOptions
 enum class PasterAction : int { None = 0, Hide = 1, Destroy = 2 };
 
 } // namespace CV
+
+// What Paster::copyText() takes
+namespace copiedtext {
+inline const QString annotation = QStringLiteral("annotation");
+inline const QString path = QStringLiteral("path"); // or the plain text of the content
+inline const QString html = QStringLiteral("html");
+inline const QString htmlSource = QStringLiteral("html-source");
+} // namespace copiedtext
