@@ -175,6 +175,16 @@ bool isDigits(QStringView text)
            std::all_of(text.begin(), text.end(), [](QChar c) { return c >= QChar(u'0') && c <= QChar(u'9'); });
 }
 
+void collectParameters(const param_group &group, std::vector<const parameter *> &found)
+{
+    for (const grammar_node &node : group.children) {
+        if (const parameter *leaf = node.as_parameter())
+            found.push_back(leaf);
+        else
+            collectParameters(*node.as_group(), found);
+    }
+}
+
 // Some shells cut "1.5" into "1" and ".5".
 void joinSplitNumbers(QStringList &words)
 {
@@ -253,6 +263,32 @@ std::string commandUsage()
     for (const grammar_node &command : commands(parsed).children)
         text += "  " + usage_of(command) + '\n';
     return text;
+}
+
+QList<CommandHelp> commandHelp()
+{
+    CommandLine line;
+    Parsed parsed{line};
+    std::vector<const parameter *> parameters;
+    const param_group grammar = commands(parsed);
+    collectParameters(grammar, parameters);
+
+    QList<CommandHelp> help;
+    for (const parameter *each : parameters) {
+        if (each->flags.empty()) {
+            QString &last = help.last().options.isEmpty() ? help.last().command : help.last().options.last();
+            last += QStringLiteral(" <%1>").arg(QString::fromStdString(each->label));
+            continue;
+        }
+        const QString word = QString::fromStdString(each->flags.front());
+        if (each->required)
+            help << CommandHelp{word, {}};
+        else
+            help.last().options << word;
+    }
+    std::sort(help.begin(), help.end(),
+              [](const CommandHelp &a, const CommandHelp &b) { return a.command < b.command; });
+    return help;
 }
 
 CommandLine::CommandLine(CmdMode mode) : valid(true), mode(mode) {}

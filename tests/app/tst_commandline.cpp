@@ -1,5 +1,6 @@
 #include "app/commandline.h"
 #include "app/commandtext.h"
+#include "app/commandusage.h"
 
 #include <QProcess>
 #include <QTest>
@@ -39,6 +40,7 @@ private slots:
     void readsOutputLists_data();
     void readsOutputLists();
     void expandsOutputNames();
+    void listsCommandsWithTheirOptions();
 };
 
 void CommandLineTest::readsEveryCommand_data()
@@ -316,6 +318,17 @@ void CommandLineTest::expandsOutputNames()
     const CommandLine bad = parse("snip -o clipboard;bad");
     QVERIFY(bad.valid);
     QVERIFY(!bad.destination.isUsable() && !bad.destination.hasTargets());
+}
+
+void CommandLineTest::listsCommandsWithTheirOptions()
+{
+    QHash<QString, QStringList> options;
+    for (const CommandHelp &each : commandHelp())
+        options.insert(each.command, each.options);
+    QVERIFY(options.contains("pick-color") && options.contains("notify <message>"));
+    for (const char *option : {"--full", "--delay <seconds>", "--area <left> <top> <width> <height>", "-o <targets>"})
+        QVERIFY2(options.value("snip").contains(option), option);
+    QCOMPARE(options.value("whiteboard <color>"), (QStringList{"--color <color>", "--active-screen"}));
 }
 
 QTEST_GUILESS_MAIN(CommandLineTest)
