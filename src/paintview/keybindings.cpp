@@ -11,7 +11,19 @@
 #include <QHash>
 #include <QJsonObject>
 
-static QHash<QKeySequence, KeyBindingEntry> keyBindingTable;
+namespace {
+
+QHash<QKeySequence, KeyBindingEntry> keyBindingTable;
+
+bool isToolWord(const QString &word) { return word == commandwords::tool || word == commandwords::toolAlias; }
+
+Destination outputOf(const QString &command) // without targets when it names none
+{
+    const CommandLine line(argumentsOfCommand(command), false);
+    return line.valid ? line.destination : Destination();
+}
+
+} // namespace
 
 KeyBindingEntry parseKeyBinding(const QJsonValue &value)
 {
@@ -35,6 +47,16 @@ void buildKeyBindingTable(const QJsonArray &array)
 
 KeyBindingEntry lookupKeyBinding(int keyCombination) { return keyBindingTable.value(QKeySequence(keyCombination)); }
 
+bool isKeyCommand(const QString &command)
+{
+    const QStringList words = command.split(u' ', Qt::SkipEmptyParts);
+    if (words.value(0) == commandwords::snip)
+        return outputOf(command).hasTargets();
+    if (isToolWord(words.value(0)))
+        return shapeFromName(words.value(1)).has_value();
+    return words.size() == 1 && words.first() == commandwords::doNothing; // switches off what the key does otherwise
+}
+
 bool PaintView::execKeyBinding(int keyCombination)
 {
     const QString command = lookupKeyBinding(keyCombination).command;
@@ -43,19 +65,19 @@ bool PaintView::execKeyBinding(int keyCombination)
         return false;
     if (words.first() == commandwords::snip)
         return outputByCommand(command);
-    if (words.first() == commandwords::tool || words.first() == commandwords::toolAlias)
+    if (isToolWord(words.first()))
         return chooseTool(words.value(1));
-    return words.size() == 1 && words.first() == commandwords::doNothing; // switches off what the key does otherwise
+    return isKeyCommand(command);
 }
 
 bool PaintView::outputByCommand(const QString &command)
 {
-    const CommandLine line(argumentsOfCommand(command), false);
-    if (!line.valid || !line.destination.hasTargets()) {
+    const Destination destination = outputOf(command);
+    if (!destination.hasTargets()) {
         logging::warn("The command of a key names no output: {}", command);
         return false;
     }
-    output(line.destination);
+    output(destination);
     return true;
 }
 

@@ -14,6 +14,7 @@ struct KeyBindingEntry
 
 KeyBindingEntry parseKeyBinding(const QJsonValue &value); // an empty entry when the value is malformed
 bool isSingleKeySequence(const QKeySequence &sequence);   // one key with its modifiers
+bool isKeyCommand(const QString &command);                // whether a key can run it
 
 // Replaces all bindings. Of two entries with the same key the first one counts.
 void buildKeyBindingTable(const QJsonArray &array);

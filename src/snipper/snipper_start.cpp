@@ -3,6 +3,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/customsnipdialog.h"
+#include "ui/windows/placement.h"
 #include "utils/async/futurechain.h"
 #include "utils/system/screens.h"
 
@@ -105,12 +106,8 @@ QFuture<void> Snipper::startDelayed(double seconds, const Destination &autoDesti
 
 QFuture<void> Snipper::startCustomSnip(const Destination &autoDestination)
 {
-    if (customSnipDialog) {
-        customSnipDialog->setWindowState(customSnipDialog->windowState() & ~Qt::WindowMinimized);
-        customSnipDialog->raise();
-        customSnipDialog->activateWindow();
+    if (bringToFront(customSnipDialog))
         return makeFinishedFuture();
-    }
     CustomSnipDialog dialog(nullptr);
     customSnipDialog = &dialog;
     dialog.setDelayRange(0, maximumDelay);

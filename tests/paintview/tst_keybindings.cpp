@@ -68,6 +68,7 @@ void TestKeyBindings::runs()
                           entry("5", "none at all"), entry("K, L", "none")});
     TestPaintView view;
     QTEST(view.execKeyBinding(key), "taken");
+    QTEST(isKeyCommand(lookupKeyBinding(key).command), "taken"); // as the preferences tell before
     QFETCH(int, flags);
     QCOMPARE(view.outputs.size(), flags ? 1 : 0);
     QCOMPARE(int(view.outputs.value(0).flags), flags);

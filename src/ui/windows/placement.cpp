@@ -41,3 +41,13 @@ void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &s
         host = dynamic_cast<const HostWindow *>(window->parent());
     placeBesideRect(widget, host ? host->dialogArea() : window->geometry(), size);
 }
+
+bool bringToFront(QWidget *window)
+{
+    if (!window)
+        return false;
+    window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
+    window->raise();
+    window->activateWindow();
+    return true;
+}

@@ -12,3 +12,5 @@ void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size 
 // Moves the widget beside the window of the reference widget, or beside the area
 // that this window wants to keep free.
 void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &size = {});
+
+bool bringToFront(QWidget *window); // also from the task bar; false when there is no window
