@@ -207,7 +207,7 @@ void Corvella::switchHotCorners(CmdMode mode)
 void Corvella::openPreferences()
 {
     if (!m_preferences) {
-        m_preferences = new OptionsDialog(this);
+        m_preferences = new OptionsDialog(*m_hotkeys, this);
         m_preferences->applyPalette = [this](const QList<QColor> &colors, bool pinned) {
             QList<PaintView *> views{captureWindow()};
             if (pinned) {

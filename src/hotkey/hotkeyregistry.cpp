@@ -67,6 +67,7 @@ void HotkeyRegistry::load()
     updateGlobalHotkeys(); // first, so that keys that are off aren't taken for a moment
     takeKeys();
     m_knownFailures = failedHotkeyTexts();
+    emit loaded();
 }
 
 std::shared_ptr<GlobalShortcut> HotkeyRegistry::hotkey(const QString &id) const { return m_hotkeys.value(id); }

@@ -23,6 +23,7 @@ public:
     explicit HotkeyRegistry(QObject *parent = nullptr);
 
     void load();                                                     // once the settings are applied
+    QStringList ids() const { return m_ids; }                        // in the order of the settings
     std::shared_ptr<GlobalShortcut> hotkey(const QString &id) const; // null when there is none
 
     QString hotkeyText(const QString &id) const; // empty when its keys couldn't be had
@@ -34,6 +35,7 @@ public slots:
 signals:
     void activated(const QString &command);
     void changed(const QString &id);
+    void loaded();                         // hotkeys may have come, gone or got other names
     void failed(const QStringList &texts); // keys of changed settings that couldn't be had
 
 private:
@@ -43,7 +45,7 @@ private:
     void takeKeys();
     std::shared_ptr<GlobalShortcut> createHotkey(const QString &id);
 
-    QStringList m_ids; // in the order of the settings
+    QStringList m_ids;
     QHash<QString, std::shared_ptr<GlobalShortcut>> m_hotkeys;
     QStringList m_knownFailures; // the user was told of them
     QTimer m_settleTimer;

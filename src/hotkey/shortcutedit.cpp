@@ -6,6 +6,7 @@
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
 #include "ui/widgets/tiplabel.h"
+#include "ui/windows/widgethelpers.h"
 
 #include <QCoreApplication>
 #include <QHBoxLayout>
@@ -27,9 +28,11 @@ QEvent::Type updateIconEvent()
     return QEvent::Type(type);
 }
 
-QString statusText(int result)
+QString statusText(const GlobalShortcut &hotkey)
 {
-    switch (result) {
+    if (hotkey.isPaused() && !hotkey.wantedShortcut().isEmpty())
+        return ShortcutEdit::tr("The shortcut is switched off at the moment.");
+    switch (hotkey.result()) {
     case TooSimple:
         return ShortcutEdit::tr("The shortcut is too simple and would not be registered.");
     case InUse:
@@ -98,8 +101,14 @@ void ShortcutEdit::followHotkey()
 {
     if (m_hotkey)
         setKeySequence(m_hotkey->wantedShortcut());
-    m_iconLabel->setToolTip(m_hotkey ? statusText(m_hotkey->result()) : QString());
+    m_iconLabel->setToolTip(m_hotkey ? statusText(*m_hotkey) : QString());
     updateIconLater();
+}
+
+void ShortcutEdit::setStatus(bool isAccepted, const QString &text)
+{
+    m_iconLabel->setToolTip(text);
+    updateIcon(isAccepted);
 }
 
 QString ShortcutEdit::text() const { return m_lineEdit ? m_lineEdit->text() : QString(); }
@@ -121,13 +130,13 @@ void ShortcutEdit::updateIcon() { updateIcon(m_hotkey && m_hotkey->isBound()); }
 void ShortcutEdit::updateIcon(bool registered)
 {
     if (registered)
-        setLabelIcon(m_iconLabel, icons::accept(0, QColor(0x33, 0xB6, 0x38)));
+        showVerdict(m_iconLabel, true);
     else if (text().isEmpty())
         setLabelIcon(m_iconLabel, icons::blank());
     else if (m_hotkey && m_hotkey->isPaused())
         setLabelIcon(m_iconLabel, icons::forbidden(0, Qt::darkGray));
     else
-        setLabelIcon(m_iconLabel, icons::reject(0, QColor(0xE9, 0x42, 0x42)));
+        showVerdict(m_iconLabel, false);
 }
 
 // Several changes in a row lead to one update.

@@ -24,8 +24,7 @@ public:
     const std::shared_ptr<GlobalShortcut> &hotkey() const { return m_hotkey; }
 
     QString text() const;
-    void updateIcon();
-    void updateIcon(bool registered);
+    void setStatus(bool isAccepted, const QString &text); // for keys that aren't those of a hotkey
 
 signals:
     void keySequenceChangedByInput(const QKeySequence &sequence);
@@ -42,6 +41,8 @@ private:
     void adoptLineEdit();
     void onTextChanged(const QString &text);
     void followHotkey();
+    void updateIcon();
+    void updateIcon(bool registered);
     void showStatus();
 
     QLabel *m_iconLabel;

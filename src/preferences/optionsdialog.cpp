@@ -18,9 +18,9 @@
 #include <QDir>
 #include <QScreen>
 
-OptionsDialog::OptionsDialog(QWidget *parent)
+OptionsDialog::OptionsDialog(const HotkeyRegistry &hotkeys, QWidget *parent)
     : QDialog(parent, Qt::Window | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint | Qt::WindowCloseButtonHint),
-      ui(std::make_unique<Ui_OptionsDialog>())
+      m_hotkeys(hotkeys), ui(std::make_unique<Ui_OptionsDialog>())
 {
     ui->setupUi(this);
     hideUnsupportedWidgets();

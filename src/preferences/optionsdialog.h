@@ -3,9 +3,13 @@
 #include <QColor>
 #include <QDialog>
 #include <QList>
+#include <QPointer>
 #include <functional>
 #include <memory>
 
+class CommandDialog;
+class HotkeyRegistry;
+class LocalShortcutContainer;
 class MouseActionEdit;
 class QComboBox;
 class QPushButton;
@@ -21,7 +25,7 @@ class OptionsDialog : public QDialog
     Q_OBJECT
 
 public:
-    explicit OptionsDialog(QWidget *parent = nullptr);
+    explicit OptionsDialog(const HotkeyRegistry &hotkeys, QWidget *parent = nullptr);
     ~OptionsDialog() override;
 
     // Hands the colours to the toolbar of the capture window or to those of the pinned ones.
@@ -106,7 +110,12 @@ private:
     void retranslateAbout();
     void buildAboutHtml();
 
+    const HotkeyRegistry &m_hotkeys;
     std::unique_ptr<Ui_OptionsDialog> ui;
     TabFitter *m_fitter;
+    LocalShortcutContainer *m_userCommands;
+    QPointer<CommandDialog> m_addHotkeyDialog;
+    QPointer<CommandDialog> m_addUserCommandDialog;
+    QPointer<QDialog> m_keyBindingDialog;
     int languageIndex = 0; // of the language in use
 };

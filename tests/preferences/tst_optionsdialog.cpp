@@ -1,4 +1,5 @@
 #include "binding/settingbinder.h"
+#include "hotkey/hotkeyregistry.h"
 #include "hotkey/mouseactionedit.h"
 #include "preferences/optionsdialog.h"
 #include "settings/globals.h"
@@ -156,6 +157,9 @@ private slots:
     void showsPagesWhole();
     void showsPagesWholeWhenScaled_data();
     void showsPagesWholeWhenScaled();
+
+private:
+    HotkeyRegistry m_hotkeys;
 };
 
 void TestOptionsDialog::initTestCase()
@@ -167,6 +171,7 @@ void TestOptionsDialog::initTestCase()
     configPathText = "config.ini";
     connect(Settings::instance(), &Settings::settingUpdated, SettingBinder::instance(),
             &SettingBinder::onSettingUpdated);
+    m_hotkeys.load();
 }
 
 void TestOptionsDialog::keepsTheSettingsFile()
@@ -175,7 +180,7 @@ void TestOptionsDialog::keepsTheSettingsFile()
     QVariantHash before;
     for (const QString &key : known)
         before.insert(key, Settings::instance()->value(key));
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     dialog.show();
     QVERIFY(QTest::qWaitForWindowExposed(&dialog));
     for (const QString &key : known)
@@ -192,10 +197,9 @@ void TestOptionsDialog::bindsEveryControl()
         "rb_copyAsFile_off",  "rb_copyAsFile_shortcut",
         "le_fileNamePreview", "le_quickSavePreview",
         "le_autoSavePreview", "le_tesseract_preview",
-        "mae_superSnip",      "cbb_superSnip",
         "cbb_winLang",        "cbb_macLang",
     };
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     QSet<QObject *> bound;
     for (const Option &option : std::as_const(SettingBinder::options))
         bound << option.widget;
@@ -219,7 +223,7 @@ void TestOptionsDialog::bindsEveryControl()
 
 void TestOptionsDialog::bindsEverySetting()
 {
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     const QStringList known = Settings::instance()->keys;
     for (const QString &key : known) {
         if (!otherGroups.contains(key.section('/', 0, 0)) && !otherKeys.contains(key))
@@ -230,12 +234,12 @@ void TestOptionsDialog::bindsEverySetting()
 void TestOptionsDialog::showsAndRestores()
 {
     Settings *settings = Settings::instance();
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     const QStringList bound = SettingBinder::options.keys();
     for (const QString &key : bound) {
-        if (key == keys::config)
-            continue;
         const Option option = SettingBinder::options.value(key);
+        if (key == keys::config || option.type == Option::Shortcut)
+            continue;
         const QVariant before = shownValue(option);
         const QVariant other = otherValue(option, settings->value(key));
         if (!other.isValid())
@@ -250,7 +254,9 @@ void TestOptionsDialog::showsAndRestores()
             button->click();
     }
     for (const QString &key : bound) {
-        if (key != keys::config && !key.startsWith("OCR/")) // they have no button
+        const bool hasNoButton =
+            key == keys::config || key.startsWith("OCR/") || SettingBinder::options.value(key).type == Option::Shortcut;
+        if (!hasNoButton)
             QVERIFY2(settings->value(key) == settings->defaultValue(key), qUtf8Printable(key));
         settings->reset(key);
     }
@@ -271,7 +277,7 @@ void TestOptionsDialog::leavesForeignFilesAlone()
     QFETCH(QByteArray, content);
     const QString path = QDir::tempPath() + "/foreign";
     QVERIFY(replaceFile(path, content));
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     const QString former = configFilePath;
     whenOpen<QMessageBox>([](QMessageBox *box) { box->accept(); });
     setSetting(keys::config, path);
@@ -287,7 +293,7 @@ void TestOptionsDialog::switchesTheSettingsFile()
 {
     const QString path = QDir::tempPath() + "/other.ini";
     QVERIFY(replaceFile(path, "[Snip]\nborder_width=7\n"));
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     const auto *border = dialog.findChild<QSpinBox *>("sp_borderWidth");
     const QString former = configFilePath;
     setSetting(keys::config, path);
@@ -301,7 +307,7 @@ void TestOptionsDialog::switchesTheSettingsFile()
 
 void TestOptionsDialog::keepsTheBackgroundWithoutAColor()
 {
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     auto *box = dialog.findChild<QComboBox *>("cbb_backgroundMode");
     answerColorDialog(Qt::red, false);
     QTest::keyClick(box, Qt::Key_End);
@@ -317,7 +323,7 @@ void TestOptionsDialog::keepsTheBackgroundWithoutAColor()
 
 void TestOptionsDialog::leavesTheWheelToThePage()
 {
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     auto *box = dialog.findChild<QSpinBox *>("sp_borderWidth");
     const int former = box->value();
     QWheelEvent turn(QPointF(5, 5), QPointF(5, 5), {}, QPoint(0, 120), Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase,
@@ -328,7 +334,7 @@ void TestOptionsDialog::leavesTheWheelToThePage()
 
 void TestOptionsDialog::switchesHotCorners()
 {
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     const auto *size = dialog.findChild<QSpinBox *>("sp_hotCornerSize");
     QVERIFY(!size->isEnabled());
     auto *button = dialog.findChild<QCheckBox *>("cb_enableHotCorner");
@@ -344,7 +350,7 @@ void TestOptionsDialog::showsPagesWhole()
 {
     LongTexts texts;
     QCoreApplication::installTranslator(&texts);
-    OptionsDialog dialog;
+    OptionsDialog dialog(m_hotkeys);
     dialog.show();
     QVERIFY(QTest::qWaitForWindowExposed(&dialog));
     const QRect screen = dialog.screen()->availableGeometry();

@@ -1,6 +1,8 @@
-// Saves a picture of each page of the preferences into a folder. QT_ENABLE_HIGHDPI_SCALING=0 QT_FONT_DPI=144 shows them
-// at the scale 1.5, "dark" and "long" as further arguments on dark ground and with longer texts.
+// Saves a picture of each page of the preferences, and of the dialogs for hotkeys and commands, into a folder.
+// QT_ENABLE_HIGHDPI_SCALING=0 QT_FONT_DPI=144 shows them at the scale 1.5, "dark" and "long" as further arguments on
+// dark ground and with longer texts.
 
+#include "hotkey/hotkeyregistry.h"
 #include "preferences/optionsdialog.h"
 #include "settings/globals.h"
 #include "support/longtexts.h"
@@ -9,6 +11,7 @@
 #include "ui/theme/themer.h"
 #include "utils/system/screens.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QTabWidget>
 #include <QTemporaryDir>
@@ -34,7 +37,9 @@ int main(int argc, char **argv)
         QApplication::setPalette(QPalette(QColor(50, 50, 50)));
     }
 
-    OptionsDialog dialog;
+    HotkeyRegistry hotkeys;
+    hotkeys.load();
+    OptionsDialog dialog(hotkeys);
     dialog.show();
     auto *pages = dialog.findChild<QTabWidget *>("tw_options");
     for (int i = 0; i < pages->count(); ++i) {
@@ -47,6 +52,12 @@ int main(int argc, char **argv)
             QTest::qWait(animationTime);
             dialog.grab().save(QStringLiteral("%1/%2%3.png").arg(arguments.at(1)).arg(i).arg(j));
         }
+    }
+    for (const char *button : {"pb_addHotkey", "pb_newActionCommand", "pb_keybindings"}) {
+        dialog.findChild<QAbstractButton *>(button)->click();
+        auto *opened = dialog.findChild<QDialog *>();
+        opened->grab().save(QStringLiteral("%1/%2.png").arg(arguments.at(1), button));
+        delete opened;
     }
     return 0;
 }

@@ -1,6 +1,7 @@
 #include "ui/windows/widgethelpers.h"
 
 #include "settings/globals.h"
+#include "ui/icons/icons.h"
 
 #include <QComboBox>
 #include <QCoreApplication>
@@ -55,6 +56,12 @@ bool isComboBoxItemEnabled(const QComboBox *box, int row)
 {
     const QStandardItem *item = comboBoxItem(box, row);
     return item && item->flags() & (Qt::ItemIsSelectable | Qt::ItemIsEnabled);
+}
+
+void showVerdict(QLabel *label, bool isGood)
+{
+    setLabelIcon(label,
+                 isGood ? icons::accept(0, QColor(0x33, 0xB6, 0x38)) : icons::reject(0, QColor(0xE9, 0x42, 0x42)));
 }
 
 void fitTextEditToContent(QTextEdit *edit)
