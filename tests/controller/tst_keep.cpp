@@ -1,7 +1,9 @@
+#include "annotate/paintscene.h"
 #include "controller/corvella.h"
 #include "controller/groupfile.h"
 #include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
+#include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -218,6 +220,38 @@ private slots:
         restart(); // it isn't found damaged again
         QTRY_COMPARE(savedCount(), m_pins->pasterCount());
         QCOMPARE(QFileInfo(groupFile()).dir().entryList({"group.dat.*.*"}).size(), 1);
+    }
+
+    // Bytes that say nonsense, anywhere in the file, neither hang the start nor cost a picture.
+    void survivesNonsenseInRecords()
+    {
+        for (const int side : {80, 60, 40}) {
+            QVERIFY(m_pins->pasteImage(picture(side)));
+            Paster *window = m_pins->windows().last();
+            window->paintBar()->setShape(Shape::RectEllipse);
+            window->paintScene()->addQuickRectItem(QRect(5, 5, 20, 10), PaintScene::quickRectRequest);
+        }
+        m_controller->saveData();
+        const QString path = groupFile();
+        QFile file(path);
+        QVERIFY(file.open(QFile::ReadOnly));
+        const QByteArray record = file.readAll();
+        file.close();
+        constexpr int damageCount = 25;
+        for (int i = 0; i < damageCount; ++i) {
+            m_controller.reset();
+            const QStringList copies = QFileInfo(path).dir().entryList({"group.dat.*.*"});
+            for (const QString &copy : copies)
+                QFile::remove(QFileInfo(path).path() + '/' + copy);
+            QByteArray damaged = record;
+            damaged.replace(record.size() * i / damageCount, 4, i % 2 ? "\x7f\xff\xff\xff" : "\xff\xff\xff\xfe");
+            QVERIFY(file.open(QFile::WriteOnly | QFile::Truncate));
+            file.write(damaged);
+            file.close();
+            start();
+            QTRY_COMPARE(savedCount(), m_pins->pasterCount());
+            QCOMPARE(pictureFiles().size(), 3);
+        }
     }
 
     void findsGroupsWithoutHeader()
