@@ -194,7 +194,8 @@ bool ImageGroups::renameGroup(int index, const QString &title)
     const ImageGroup group = m_list.groups().at(index);
     QString newTitle = title;
     if (newTitle.isEmpty())
-        newTitle = QInputDialog::getText(nullptr, tr("Rename \"%1\"").arg(groupDisplayTitle(group)), tr("New title:"),
+        newTitle = QInputDialog::getText(nullptr, tr("Rename group"),
+                                         tr("New title of the group \"%1\":").arg(groupDisplayTitle(group)),
                                          QLineEdit::Normal, groupDisplayTitle(group), nullptr,
                                          Qt::Dialog | Qt::WindowTitleHint | Qt::CustomizeWindowHint |
                                              Qt::WindowCloseButtonHint | Qt::WindowStaysOnTopHint);
