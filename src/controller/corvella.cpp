@@ -15,6 +15,7 @@
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "ui/theme/themer.h"
+#include "updater/updatescheduler.h"
 
 #include <QElapsedTimer>
 #include <QKeyEvent>
@@ -50,6 +51,7 @@ Corvella::Corvella(QWidget *parent)
     connectTray();
     connectHistory();
     connectGroups();
+    connectUpdater();
     SettingBinder::applyAll({});
     loadHeader();
     m_groups->start(m_header.groups.value_or(GroupList()));
@@ -69,6 +71,7 @@ Corvella::~Corvella()
 {
     logging::info("Closing the controller");
     runCommand = nullptr;
+    Scheduler::isCaptureActive = nullptr;
     m_snipper.reset(); // while its signals can still be answered
 }
 
@@ -106,7 +109,6 @@ void Corvella::connectTray()
             [this](const CommandLine &command) { execCmd(command, CMD_TRIGGER_SOURCE::TrayMenu); });
     connect(m_trayMenu, &TrayMenu::commandTextTriggered, this,
             [this](const QString &command) { execCmd(command, CMD_TRIGGER_SOURCE::TrayMenu); });
-    connect(m_trayMenu, &TrayMenu::updateCheckRequested, this, &Corvella::checkForUpdates);
     connect(Broadcaster::instance(), &Broadcaster::trayStatusChanged, m_trayIcon, &TrayIcon::setStatus);
 }
 

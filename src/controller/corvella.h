@@ -86,7 +86,6 @@ public slots:
     void updateTooltip();
     void retranslateUi();
     void onUpdateReport(const QString &msg, const QString &changelog);
-    void checkForUpdates();
     void copyDecodedResult(const BarcodeDecoder::Result &res, qulonglong id);
     void restartApp();
 
@@ -110,6 +109,7 @@ private:
     void connectTray();
     void connectHistory();
     void connectGroups();
+    void connectUpdater();
     void showPendingBubbles();
 
     // The capture window
@@ -151,6 +151,7 @@ private:
     void applySuperSnip(const QVariant &setting);
     void applyCommands(const QVariant &commands);
     void applyLogLevel(const QVariant &level);
+    void planUpdateCheck(const QVariant &);
 
     void pollFrontApp();
     static void removeTimer(QTimer *&timer);

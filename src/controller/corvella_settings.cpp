@@ -11,6 +11,7 @@
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "ui/theme/themer.h"
+#include "updater/updatescheduler.h"
 #include "utils/system/autostart.h"
 
 #include <QApplication>
@@ -58,6 +59,9 @@ void Corvella::updateProperty(const QString &prop)
         {keys::hotkeyModKeyForSuperSnip, &Corvella::applySuperSnip},
         {keys::outputCommands, &Corvella::applyCommands},
         {keys::logLevel, &Corvella::applyLogLevel},
+        {keys::updateCheckOnStart, &Corvella::planUpdateCheck},
+        {keys::updateCheckEvery, &Corvella::planUpdateCheck},
+        {keys::updateCheckInterval, &Corvella::planUpdateCheck},
     };
     const QHash<QString, QObject *> owners{
         {QString(), this},
@@ -114,6 +118,13 @@ void Corvella::applyLogLevel(const QVariant &level)
         return;
     AppLog::reload();
     logging::info("The log level is {} now", level.toInt());
+}
+
+// The first check is planned already.
+void Corvella::planUpdateCheck(const QVariant &)
+{
+    if (!m_startingUp)
+        Scheduler::checkForUpdate(-1);
 }
 
 bool Corvella::hasAutoBackup() const { return PasterOptions::isBackupEnabled(); }

@@ -3,15 +3,21 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "controller/notices.h"
+#include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
 #include "hotkey/hotkeyregistry.h"
+#include "paster/pastesources.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "updater/updatechecker.h"
+#include "updater/updatescheduler.h"
 #include "utils/system/restarter.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QRandomGenerator>
 #include <QScopedValueRollback>
+#include <QTextDocument>
 
 namespace {
 
@@ -60,16 +66,33 @@ void Corvella::updateTooltip()
 
 void Corvella::retranslateUi() { updateTooltip(); }
 
-void Corvella::onUpdateReport(const QString &msg, const QString &)
+void Corvella::connectUpdater()
 {
-    constexpr int reportTime = 6000;
-    showBubble({noticeTitle, msg, QSystemTrayIcon::Information, reportTime, {}});
+    constexpr int earliestCheck = 60 * 1000;
+    constexpr int latestCheck = 3 * 60 * 60 * 1000;
+    const UpdateChecker *checker = UpdateChecker::instance();
+    connect(checker, &UpdateChecker::usingLatestVersion, this, [] {
+        showBubble({noticeTitle, tr("You have the latest version."), QSystemTrayIcon::Information, 1000, {}});
+    });
+    connect(checker, &UpdateChecker::newVersionAvailable, this, [this](const QString &version) {
+        const QString message = tr("Version %1 is available.").arg(version);
+        if (!isCaptureActive())
+            showBubble({noticeTitle, message, QSystemTrayIcon::Information, 2000, {}});
+    });
+    Scheduler::isCaptureActive = [this] { return isCaptureActive(); };
+    Scheduler::checkForUpdate(QRandomGenerator::global()->bounded(earliestCheck, latestCheck));
 }
 
-void Corvella::checkForUpdates()
+void Corvella::onUpdateReport(const QString &msg, const QString &changelog)
 {
-    logging::warn("Updates can't be checked in this version");
-    showBubble({noticeTitle, tr("This version can't check for updates yet."), QSystemTrayIcon::Warning, 5000, {}});
+    constexpr int reportTime = 6000;
+    std::function<void()> pinChangelog;
+    if (!changelog.isEmpty()) {
+        pinChangelog = [this, changelog] {
+            m_pinnedWindows->pasteImage(renderTextAsImage(changelog, Qt::mightBeRichText(changelog), false, false));
+        };
+    }
+    showBubble({noticeTitle, msg, QSystemTrayIcon::Information, reportTime, pinChangelog});
 }
 
 void Corvella::copyDecodedResult(const BarcodeDecoder::Result &res, qulonglong id)

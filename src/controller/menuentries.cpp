@@ -30,6 +30,7 @@ public:
     {
         run = entry.run;
         setText(entry.text);
+        setEnabled(entry.isEnabled);
         setShortcut(entry.shortcut);
         setCheckable(entry.checked.has_value());
         setChecked(entry.checked.value_or(false));
@@ -40,13 +41,15 @@ public:
     std::function<void()> run;
 };
 
+QString uniqueId(const QString &id, int number) { return QStringLiteral("%1 #%2").arg(id).arg(number); }
+
 // Two hotkeys may have the same command, and separators have no id of their own.
 QStringList uniqueIds(const QList<MenuEntry> &entries)
 {
     QStringList ids;
     QHash<QString, int> counts;
     for (const MenuEntry &entry : entries)
-        ids << QStringLiteral("%1 #%2").arg(entry.id).arg(++counts[entry.id]);
+        ids << uniqueId(entry.id, ++counts[entry.id]);
     return ids;
 }
 
@@ -76,5 +79,13 @@ void showEntries(QMenu *menu, const QList<MenuEntry> &entries)
         action->show(entries.at(i));
         if (QAction *inPlace = menu->actions().value(i); inPlace != action)
             menu->insertAction(inPlace, action);
+    }
+}
+
+void refreshEntry(QMenu *menu, const MenuEntry &entry)
+{
+    for (QAction *action : menu->actions()) {
+        if (action->objectName() == uniqueId(entry.id, 1))
+            static_cast<EntryAction *>(action)->show(entry);
     }
 }

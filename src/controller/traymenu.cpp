@@ -7,6 +7,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/widgets/cvmenu.h"
+#include "updater/updatechecker.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 
@@ -40,6 +41,9 @@ QString configFileOfSettings()
 TrayMenu::TrayMenu(const HotkeyRegistry &hotkeys, QWidget *parent) : QMenu(parent), m_hotkeys(hotkeys)
 {
     setFocusPolicy(Qt::StrongFocus);
+    const auto refreshUpdate = [this] { refreshEntry(this, updateEntry()); };
+    connect(UpdateChecker::instance(), &UpdateChecker::feedCheckingStarted, this, refreshUpdate);
+    connect(UpdateChecker::instance(), &UpdateChecker::finishedFeedChecking, this, refreshUpdate);
 }
 
 void TrayMenu::popupForCommand(bool fromTrayIcon)
@@ -201,8 +205,13 @@ TrayMenu::Entries TrayMenu::developerMenu() const
 MenuEntry TrayMenu::updateEntry()
 {
     constexpr int newVersionFound = 1;
+    const bool isChecking = UpdateChecker::instance()->isCheckingFeed();
     const bool isUpdateReady = Settings::instance()->value(keys::updateStatus).toInt() == newVersionFound;
+    QString text = isUpdateReady ? tr("New version available") : tr("Check for updates");
+    if (isChecking)
+        text = withEllipsis(tr("Checking for updates"));
     return {.id = "update",
-            .text = isUpdateReady ? tr("New version available") : tr("Check for updates"),
-            .run = [this] { emit updateCheckRequested(); }};
+            .text = text,
+            .run = [] { UpdateChecker::instance()->checkForUpdatesNotSilent(); },
+            .isEnabled = !isChecking};
 }

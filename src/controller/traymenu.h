@@ -33,7 +33,6 @@ signals:
     void requestPinnedImages(TrayMenu::PinnedImages &images);
     void commandTriggered(const CommandLine &command);
     void commandTextTriggered(const QString &command);
-    void updateCheckRequested();
 
 public slots:
     void updateContent();

@@ -81,8 +81,7 @@ void OptionsDialog::hideUnsupportedWidgets()
                                                    ui->rb_customThemeColor,
                                                    ui->pb_rateApp,
                                                    ui->pb_license,
-                                                   ui->pb_namingRules,
-                                                   ui->pb_checkUpdates};
+                                                   ui->pb_namingRules};
     for (QWidget *widget : widgets)
         widget->hide();
 }
@@ -156,6 +155,7 @@ void OptionsDialog::retranslateUiExtra()
     ui->lb_getTencentOcrApiKey->setText(keyLink.arg(link("cloud.tencent.com/product/ocr")));
     ui->lb_getOcrSpaceApiKey->setText(keyLink.arg(link("ocr.space/ocrapi")));
     updatePaletteMenu();
+    showUpdateCheck();
     retranslateAbout();
 }
 

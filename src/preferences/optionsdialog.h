@@ -107,6 +107,7 @@ private:
     // Update, about
     void initUpdateOptions();
     void updateProxyWidgets();
+    void showUpdateCheck(); // whether one is running
     void retranslateAbout();
     void buildAboutHtml();
 

@@ -4,6 +4,7 @@
 #include "settings/keys.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui_optionsdialog.h"
+#include "updater/updatechecker.h"
 #include "utils/system/externalcommands.h"
 
 #include <QDesktopServices>
@@ -33,6 +34,18 @@ void OptionsDialog::initUpdateOptions()
         {keys::updateServerPassword, ui->le_proxyPassword},
     };
     bindRows(ui->pb_restoreUpdate, rows);
+
+    const UpdateChecker *checker = UpdateChecker::instance();
+    connect(ui->pb_checkUpdates, &QPushButton::clicked, checker, &UpdateChecker::checkForUpdatesNotSilent);
+    connect(checker, &UpdateChecker::feedCheckingStarted, this, &OptionsDialog::showUpdateCheck);
+    connect(checker, &UpdateChecker::finishedFeedChecking, this, &OptionsDialog::showUpdateCheck);
+}
+
+void OptionsDialog::showUpdateCheck()
+{
+    const bool isChecking = UpdateChecker::instance()->isCheckingFeed();
+    ui->pb_checkUpdates->setText(isChecking ? tr("Checking for updates...") : tr("Check for updates"));
+    ui->pb_checkUpdates->setEnabled(!isChecking);
 }
 
 void OptionsDialog::initLogOptions()

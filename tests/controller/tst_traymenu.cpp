@@ -3,7 +3,9 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
+#include "support/updateserver.h"
 #include "ui/widgets/cvmenu.h"
+#include "updater/updatechecker.h"
 
 #include <QContextMenuEvent>
 #include <QDesktopServices>
@@ -76,6 +78,7 @@ private slots:
     void keepsTypedTexts();
     void removesGroupAfterTheMenu();
     void opensConfigFileAnywhere();
+    void checksForUpdatesOnce();
 
 private:
     HotkeyRegistry m_hotkeys;
@@ -209,6 +212,21 @@ void TestTrayMenu::opensConfigFileAnywhere()
     developer->actions().first()->trigger();
     QDesktopServices::unsetUrlHandler("file");
     QCOMPARE(catcher.url, QUrl::fromLocalFile(file.fileName()));
+}
+
+// The menu stays open meanwhile.
+void TestTrayMenu::checksForUpdatesOnce()
+{
+    HttpServer server;
+    server.respond = [&server](const HttpRequest &) {
+        return HttpResponse{.body = feedOf({{"99", server.url().toString()}}), .delayMs = 100};
+    };
+    UpdateChecker::instance()->feedUrls = {server.url()};
+    m_menu->updateContent();
+    UpdateChecker::instance()->checkForUpdatesSilent();
+    QVERIFY(!entry(m_menu, "Checking for updates...")->isEnabled());
+    QTRY_VERIFY(entry(m_menu, "New version available"));
+    QVERIFY(entry(m_menu, "New version available")->isEnabled());
 }
 
 QTEST_MAIN(TestTrayMenu)
