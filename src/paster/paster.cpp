@@ -4,6 +4,7 @@
 #include "app/constants.h"
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
+#include "paintview/maskitem.h"
 #include "paster/magneticwindow.h"
 #include "paster/pasteroptions.h"
 #include "platform/services/virtualdesktop.h"

@@ -12,9 +12,9 @@
 #include <QElapsedTimer>
 #include <QFuture>
 #include <QImage>
-#include <QPointer>
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <set>
 
@@ -75,9 +75,10 @@ public:
     bool isEditing() const { return m_editing; } // with the annotation toolbar
     bool isFlashing() const { return m_flashStep >= 0; }
     bool isMovie() const;
-    bool isUnmodified() const;                      // shows its picture just as it was loaded
-    bool isShownResized() const;                    // not at 100 %
-    const QImage &image() const { return m_image; } // null for an animation
+    MovieLabel *movieLabel() const { return m_movieLabel; } // null for a still picture
+    bool isUnmodified() const;                              // shows its picture just as it was loaded
+    bool isShownResized() const;                            // not at 100 %
+    const QImage &image() const { return m_image; }         // null for an animation
     bool hasSameImage(const QImage &image);
 
     // Content (paster_load)
@@ -115,6 +116,7 @@ public:
     QList<QRect> detectionRects() const override;
     QList<QRect> occupiedRects() const; // with its toolbar
     QString soleTextAnnotation() const; // empty when there is anything else
+    void outputUnzoomed(DestinationFlags flags);
 
     // Selection (paster_bulk)
     static void selectAllVisible();
@@ -351,10 +353,29 @@ private:
 
     // Mouse
     void pressLeft(QMouseEvent *event);
-    void releaseLeft();
+    void pressRight(QMouseEvent *event);
+    void releaseLeft(QMouseEvent *event);
+    void releaseRight(QMouseEvent *event);
+    bool closeByMouse(bool isPlainDoubleClick); // false when it explains itself instead
     void dragTo(const QPoint &cursor);
+    void resizeImage(const QPoint &offset); // of the cursor since the press
+    void endDrag();
+    void stretchRubberBand(const QPoint &pos);
     bool cancelRubberBand(); // true when there was one
     bool finishRubberBand(); // true when it marked an area
+
+    // Keys
+    bool outputsByKey(const QKeyEvent *event, int key) const;
+    bool handleCombination(const QKeyEvent *event, int key);
+    void handleKey(const QKeyEvent *event, int key);
+    void handleEscape(Qt::KeyboardModifiers modifiers);
+    void handleSpace();
+    void explainClosing();
+    void takePickedColor();
+    void zoomByKey(int step, Qt::KeyboardModifiers modifiers);
+    void moveByKey(int key);
+
+    void setBackground(int mode, const QColor &color);
 
     PinState m_pin;
     QImage m_image;
@@ -375,7 +396,7 @@ private:
 
     std::optional<Drag> m_drag;
     AnchorPos m_hoverAnchor = AnchorPos::Inside;
-    QPointer<MaskItem> m_selectionItem; // the rubber band of a selection thumbnail
+    std::unique_ptr<MaskItem> m_selectionItem; // the rubber band of a selection thumbnail
     QPoint m_rubberBandStart;
     int m_wheelAccumulator = 0;
     qint64 m_lastMoveTime = 0; // of the last resize, ms since the epoch

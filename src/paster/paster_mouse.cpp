@@ -1,71 +1,277 @@
+#include "annotate/paintscene.h"
+#include "paintbar/paintbar.h"
+#include "paintview/maskitem.h"
 #include "paster/paster.h"
+#include "paster/pasteroptions.h"
+#include "settings/keys.h"
+#include "settings/mouseactioncode.h"
+#include "settings/settings.h"
+#include "snipper/areageometry.h"
+#include "ui/theme/themer.h"
+#include "ui/widgets/tipbadge.h"
+#include "ui/widgets/tipsdialog.h"
+#include "utils/system/inputhelpers.h"
+#include "utils/system/session.h"
 
+#include <QApplication>
 #include <QMouseEvent>
+
+#include <limits>
+
+// While a tool is chosen the mouse draws.
 
 void Paster::mousePressEvent(QMouseEvent *event)
 {
-    if (!isActiveWindow())
+    if (!isActiveWindow() && !isWaylandSession())
         raiseAndActivate();
-    if (m_editing)
+    if (m_editing) {
         PaintView::mousePressEvent(event);
-    else if (event->button() == Qt::LeftButton)
+        emit stateChanged(true);
+        return;
+    }
+    m_pickerModifierHeld = false;
+    cancelRubberBand();
+    if (event->button() == Qt::LeftButton)
         pressLeft(event);
+    else if (event->button() == Qt::MiddleButton)
+        doMouseAction(event->modifiers(), MouseGesture::MiddlePress, event->position().toPoint());
+    else if (event->button() == Qt::RightButton)
+        pressRight(event);
     emit stateChanged(true);
-}
-
-void Paster::pressLeft(QMouseEvent *event)
-{
-    m_drag = Drag{event->globalPosition().toPoint(), pos(), imageRect().translated(pos())};
 }
 
 void Paster::mouseMoveEvent(QMouseEvent *event)
 {
-    if (m_editing)
+    if (m_editing) {
         PaintView::mouseMoveEvent(event);
-    else if (m_drag)
+    } else if (m_selectionItem) {
+        stretchRubberBand(event->position().toPoint());
+    } else if (m_drag && event->buttons().testFlag(Qt::LeftButton)) {
         dragTo(event->globalPosition().toPoint());
-    else
+    } else {
+        endDrag(); // whose release went elsewhere
         updateHoverAnchor();
+    }
     updateColorPicker(false);
 }
 
-void Paster::dragTo(const QPoint &cursor)
-{
-    enableMouseGrab();
-    m_drag->hasMoved = true;
-    move(m_drag->window + cursor - m_drag->cursor);
-}
-
+// On Wayland a window that is activated by the press gets no release.
 void Paster::mouseReleaseEvent(QMouseEvent *event)
 {
+    if (!isActiveWindow() && isWaylandSession())
+        raiseAndActivate();
     disableMouseGrab();
     if (m_editing)
         PaintView::mouseReleaseEvent(event);
     else if (event->button() == Qt::LeftButton)
-        releaseLeft();
+        releaseLeft(event);
+    else if (event->button() == Qt::RightButton)
+        releaseRight(event);
     updateHoverAnchor();
     emit stateChanged(true);
 }
 
-void Paster::releaseLeft() { m_drag.reset(); }
-
-// Closes the window; what the settings say follows.
 void Paster::mouseDoubleClickEvent(QMouseEvent *event)
 {
-    if (m_editing)
+    if (m_editing) {
         PaintView::mouseDoubleClickEvent(event);
-    else if (event->button() == Qt::LeftButton)
-        hide();
+        if (!isPaintBarShown() && !event->isAccepted())
+            showPaintBar(true);
+    } else if (event->button() == Qt::LeftButton) {
+        doMouseAction(event->modifiers(), MouseGesture::LeftDoubleClick);
+    }
 }
 
-void Paster::wheelEvent(QWheelEvent *event) { event->ignore(); }
+bool Paster::doMouseAction(Qt::KeyboardModifiers mod, int mouse, const QPoint &clickPos)
+{
+    const PasterOptions *options = PasterOptions::instance();
+    const PasterOptions::MouseAction action{mod, mouse};
+    if (action == options->closeAction)
+        return closeByMouse(!mod && mouse == MouseGesture::LeftDoubleClick);
+    if (action == options->resetAction)
+        resetBulk(clickPos);
+    else if (action == options->thumbnailAction)
+        setThumbnail(!m_pin.thumbnail);
+    else if (action == options->textCopyAction)
+        copyText();
+    else
+        return false;
+    return true;
+}
 
-void Paster::moveEvent(QMoveEvent *event) { PaintView::moveEvent(event); }
+bool Paster::closeByMouse(bool isPlainDoubleClick)
+{
+    constexpr Tip closingTip = 32;
+    if (isPaintBarShown()) {
+        hidePaintBar();
+    } else if (isPlainDoubleClick && TipBadge::isTipUnread(closingTip)) {
+        TipBadge::markTipRead(closingTip);
+        TipsDialog::popup(tr("A double click closes an image. This one stays until the next double click."));
+        return false;
+    } else {
+        hide();
+    }
+    return true;
+}
 
-bool Paster::doMouseAction(Qt::KeyboardModifiers, int, const QPoint &) { return false; }
+// The left button selects windows, and moves or resizes them.
 
-void Paster::handleModiferChange(Qt::KeyboardModifier, bool) {}
+void Paster::pressLeft(QMouseEvent *event)
+{
+    const bool selects = event->modifiers().testFlag(Qt::ControlModifier) && !isSelected();
+    if (selects) {
+        setSelected(true);
+        auto *active = qobject_cast<Paster *>(QApplication::activeWindow());
+        if (active && Settings::instance()->value(keys::pasteIncludeActiveWindowForMultiselection).toBool())
+            active->setSelected(true);
+    } else {
+        if (!isSelected())
+            unselectBulk();
+        m_drag = Drag{event->globalPosition().toPoint(), pos(), imageRect().translated(pos())};
+    }
+    doMouseAction(event->modifiers(), MouseGesture::LeftPress);
+}
 
-bool Paster::cancelRubberBand() { return false; }
+void Paster::dragTo(const QPoint &cursor)
+{
+    const QPoint offset = cursor - m_drag->cursor;
+    if (!m_drag->hasMoved) {
+        if (offset.isNull())
+            return;
+        m_drag->hasMoved = true;
+        m_drag->hadPaintBar = isPaintBarShown();
+        if (m_drag->hadPaintBar)
+            hidePaintBar(false, false, true);
+        selectedWindows.beginMove();
+        enableMouseGrab();
+    }
+    if (!isDragMove()) {
+        resizeImage(offset);
+        return;
+    }
+    move(m_drag->window + offset);
+    moveBulk();
+}
 
-bool Paster::finishRubberBand() { return false; }
+// The picture keeps its proportions. A thumbnail shows more or less of it instead.
+void Paster::resizeImage(const QPoint &offset)
+{
+    const int margin = pinGeometry().margin();
+    const QSize margins(2 * margin, 2 * margin);
+    const QRect &start = m_drag->image;
+    QRect image = draggedByHandle(start, m_hoverAnchor, offset, minimumSize() - margins);
+    if (m_pin.thumbnail)
+        image &= imageViewRect().translated(pos());
+    else
+        image = getModifiedRect(image, double(start.width()) / start.height(), m_hoverAnchor, start, QRect(),
+                                maximumSize() - margins);
+    setGeometry(image.adjusted(-margin, -margin, margin, margin));
+}
+
+void Paster::endDrag()
+{
+    const std::optional<Drag> drag = std::exchange(m_drag, {});
+    if (drag && drag->hadPaintBar)
+        showPaintBar(true);
+}
+
+void Paster::releaseLeft(QMouseEvent *event)
+{
+    if (!m_drag)
+        return; // the press has selected the window
+    const bool isClick = !m_drag->hasMoved;
+    endDrag();
+    if (isClick && event->modifiers().testFlag(Qt::ControlModifier))
+        toggleSeleted();
+    else if (isClick)
+        unselectBulk();
+}
+
+// The right button marks the area of a thumbnail, else it opens the menu.
+
+void Paster::pressRight(QMouseEvent *event)
+{
+    constexpr int smallestArea = 100;
+    raiseAndActivate();
+    const PasterOptions *options = PasterOptions::instance();
+    if (!options->mouseForSelectionThumbnail || event->modifiers() != options->selectionThumbnailModifiers)
+        return;
+    m_selectionItem = std::make_unique<MaskItem>(true);
+    m_selectionItem->minimumArea = smallestArea;
+    m_selectionItem->maskColor = Themer::themeColor();
+    m_selectionItem->setZValue(std::numeric_limits<double>::max());
+    paintScene()->addItem(m_selectionItem.get());
+    m_rubberBandStart = event->position().toPoint();
+    enableMouseGrab();
+}
+
+void Paster::stretchRubberBand(const QPoint &pos)
+{
+    const QRect area = spannedArea(m_rubberBandStart, pos) & imageRect();
+    m_selectionItem->setMaskRect(mapToScene(area).boundingRect(), false);
+    setCursor(m_selectionItem->isAreaAboveMinimum() ? Qt::CrossCursor : Qt::ArrowCursor);
+}
+
+bool Paster::cancelRubberBand() { return std::exchange(m_selectionItem, nullptr) != nullptr; }
+
+bool Paster::finishRubberBand()
+{
+    const bool marksArea = m_selectionItem && m_selectionItem->isAreaAboveMinimum();
+    if (marksArea && m_pin.thumbnail) {
+        const QRect area = mapFromScene(m_selectionItem->maskRect()).boundingRect().adjusted(0, 0, -1, -1);
+        applyThumbnailRect(area, m_pin.thumbnailRect.topLeft());
+    } else if (marksArea) {
+        setThumbnail(true);
+    }
+    cancelRubberBand();
+    return marksArea;
+}
+
+void Paster::releaseRight(QMouseEvent *event)
+{
+    if (!finishRubberBand() && !doMouseAction(event->modifiers(), MouseGesture::RightRelease))
+        showContextMenu();
+}
+
+// The wheel
+
+void Paster::wheelEvent(QWheelEvent *event)
+{
+    // With Alt the wheel seems to turn sideways.
+    if (event->angleDelta().y() == 0 && !event->modifiers().testFlag(Qt::AltModifier)) {
+        event->ignore();
+        return;
+    }
+    if (m_editing) {
+        PaintView::wheelEvent(event);
+        return;
+    }
+    if (event->buttons() != Qt::NoButton) {
+        event->ignore();
+        return;
+    }
+    event->accept();
+    const int steps = wheelStepFromEvent(m_wheelAccumulator, event);
+    const PasterOptions *options = PasterOptions::instance();
+    if (options->wheelForZoom && event->modifiers() == options->zoomModifiers)
+        zoomBySteps(steps, false, options->zoomAtCursor ? Anchor(event->position()) : Anchor());
+    else if (options->wheelForOpacity && event->modifiers() == options->opacityModifiers)
+        zoomBySteps(steps, true);
+}
+
+// What follows from a move or a key
+
+void Paster::moveEvent(QMoveEvent *event)
+{
+    PaintView::moveEvent(event);
+    if (isPaintBarShown())
+        updatePaintBar();
+}
+
+void Paster::handleModiferChange(Qt::KeyboardModifier mod, bool pressed)
+{
+    if (mod != Qt::AltModifier || !pressed || heldModifiers() != Qt::AltModifier)
+        return;
+    m_pickerModifierHeld = !m_pickerModifierHeld;
+    updateColorPicker(false);
+}

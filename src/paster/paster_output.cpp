@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int solidColor = 4; // of the background modes
-
 void fade(QImage &image, double opacity)
 {
     QPainter painter(&image);
@@ -36,7 +34,7 @@ bool Paster::isUnmodified() const { return !isShownResized() && isShownPlainly()
 bool Paster::isShownPlainly() const
 {
     return !m_pin.thumbnail && !m_pin.mirroredX && !m_pin.mirroredY && !m_pin.grayscale && !m_pin.inverted &&
-           m_pin.rotation == 0 && m_pin.backgroundMode != solidColor && paintScene()->paintItems().isEmpty();
+           m_pin.rotation == 0 && m_pin.backgroundMode != CV::solidBackground && paintScene()->paintItems().isEmpty();
 }
 
 bool Paster::isShownResized() const
@@ -70,7 +68,8 @@ QImage Paster::renderImage(bool keepFormat, double opacity)
         return m_image;
 
     // Boards only show on the screen what can be seen through. The corners are rounded with the decoration.
-    const QScopedValueRollback background(m_pin.backgroundMode, m_pin.backgroundMode == solidColor ? solidColor : 0);
+    const QScopedValueRollback background(m_pin.backgroundMode,
+                                          m_pin.backgroundMode == CV::solidBackground ? CV::solidBackground : 0);
     const QScopedValueRollback corners(m_pin.cornerRadius, m_pin.thumbnail ? m_pin.cornerRadius : 0);
     const SceneDisplayFlagsGuard flags(this, paintScene()->displayFlags() & PaintScene::ShowAnnotations);
     const bool isKept = keepFormat && !isTranslucent && m_image.depth() > 8 && m_pin.cornerRadius == 0 &&
@@ -88,7 +87,7 @@ QImage Paster::renderFrame() const
 {
     const QImage frame = m_movieLabel->movie()->currentImage();
     QImage image(frame.size(), QImage::Format_ARGB32_Premultiplied);
-    image.fill(m_pin.backgroundMode == solidColor ? m_pin.backgroundColor : QColor(Qt::transparent));
+    image.fill(m_pin.backgroundMode == CV::solidBackground ? m_pin.backgroundColor : QColor(Qt::transparent));
     QPainter(&image).drawImage(0, 0, frame);
     return image;
 }

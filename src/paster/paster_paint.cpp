@@ -151,11 +151,13 @@ void Paster::cutMargin()
 void Paster::updateHoverAnchor()
 {
     constexpr double grabBand = 6;
+    constexpr double innerGrabBand = 4;
     if (m_editing)
         return;
     const bool isFixed = Settings::instance()->value(keys::pasteDisableFrameResize).toBool();
-    m_hoverAnchor = isFixed ? AnchorPos::Inside
-                            : areaAnchorAt(imageRect(), cursorPos(), 0, m_pin.shadowShown ? scaled(grabBand) : -1);
+    const int inner = mask().isEmpty() ? 0 : scaled(innerGrabBand); // there is nothing beside a cut picture
+    const int outer = m_pin.shadowShown ? scaled(grabBand) : -1;
+    m_hoverAnchor = isFixed ? AnchorPos::Inside : areaAnchorAt(imageRect(), cursorPos(), inner, outer);
     setCursor(cursorForAnchor(m_hoverAnchor));
 }
 

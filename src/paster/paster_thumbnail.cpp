@@ -1,6 +1,7 @@
 #include "paintview/maskitem.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
+#include "snipper/areageometry.h"
 
 // A thumbnail shows a part of the picture, just where it was on the screen.
 void Paster::setThumbnail(bool on)
@@ -83,11 +84,11 @@ void Paster::resizeUnseen(const QRect &geometry)
 void Paster::followResizedThumbnail()
 {
     const QSize change = size() - m_pin.thumbnailRect.size();
-    const AnchorPos anchor = m_hoverAnchor;
-    if (change.isNull() || anchor >= AnchorPos::Move)
+    const Qt::Edges edges = edgesOfHandle(m_hoverAnchor);
+    if (change.isNull() || !edges)
         return;
-    const bool movesLeft = anchor == AnchorPos::TopLeft || anchor == AnchorPos::Left || anchor == AnchorPos::BottomLeft;
-    const bool movesTop = anchor == AnchorPos::TopLeft || anchor == AnchorPos::Top || anchor == AnchorPos::TopRight;
+    const bool movesLeft = edges.testFlag(Qt::LeftEdge);
+    const bool movesTop = edges.testFlag(Qt::TopEdge);
     m_pin.thumbnailRect.adjust(movesLeft ? -change.width() : 0, movesTop ? -change.height() : 0,
                                movesLeft ? 0 : change.width(), movesTop ? 0 : change.height());
     if (movesLeft || movesTop)

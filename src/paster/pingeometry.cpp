@@ -1,5 +1,7 @@
 #include "paster/pingeometry.h"
 
+#include "snipper/areageometry.h"
+
 #include <cmath>
 
 namespace {
@@ -108,6 +110,21 @@ QSize PinGeometry::minWindowSize() const
 }
 
 QSize PinGeometry::maxWindowSize() const { return withMargin({largestSide, largestSide}, shadowMargin()); }
+
+QRect draggedByHandle(const QRect &picture, AnchorPos handle, const QPoint &offset, const QSize &smallest)
+{
+    const Qt::Edges edges = edgesOfHandle(handle);
+    QRect dragged = picture;
+    if (edges.testFlag(Qt::LeftEdge))
+        dragged.setLeft(std::min(picture.left() + offset.x(), picture.right() - smallest.width() + 1));
+    if (edges.testFlag(Qt::RightEdge))
+        dragged.setRight(std::max(picture.right() + offset.x(), picture.left() + smallest.width() - 1));
+    if (edges.testFlag(Qt::TopEdge))
+        dragged.setTop(std::min(picture.top() + offset.y(), picture.bottom() - smallest.height() + 1));
+    if (edges.testFlag(Qt::BottomEdge))
+        dragged.setBottom(std::max(picture.bottom() + offset.y(), picture.top() + smallest.height() - 1));
+    return dragged;
+}
 
 QRect thumbnailCrop(const QSize &fullWindow, const QPoint &center, const QSize &size)
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "settings/globals.h"
+#include "utils/images/anchor.h"
 
 #include <QPoint>
 #include <QRect>
@@ -44,6 +45,9 @@ struct PinGeometry
     QSize minWindowSize() const;
     QSize maxWindowSize() const;
 };
+
+// The picture with the handle's edges moved by the offset, but not so far that it gets smaller than allowed.
+QRect draggedByHandle(const QRect &picture, AnchorPos handle, const QPoint &offset, const QSize &smallest);
 
 // Thumbnails. Rectangles are in coordinates of the full window.
 

@@ -20,6 +20,8 @@ struct PinOptions
     bool plainOutput = false;
 };
 
+inline constexpr int solidBackground = 4;
+
 // What a pinned window starts with.
 struct PasterOptions
 {
@@ -28,7 +30,7 @@ struct PasterOptions
     bool smoothScaling = false;
     bool onAllDesktops = true;
     double opacity = 1.0;
-    int backgroundMode = 0; // 0 transparent, 1 same but clickable, 2 dark, 3 light board, 4 colour
+    int backgroundMode = 0; // 0 transparent, 1 same but clickable, 2 dark, 3 light board, solidBackground: a colour
     QColor backgroundColor = Qt::white;
 };
 

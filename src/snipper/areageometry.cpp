@@ -2,31 +2,14 @@
 
 namespace {
 
+constexpr Qt::Edges sideways = Qt::LeftEdge | Qt::RightEdge;
+constexpr Qt::Edges upright = Qt::TopEdge | Qt::BottomEdge;
 constexpr QSize noMaximum(-1, -1);
-
-bool isLeft(AnchorPos handle)
-{
-    return handle == AnchorPos::TopLeft || handle == AnchorPos::BottomLeft || handle == AnchorPos::Left;
-}
-
-bool isRight(AnchorPos handle)
-{
-    return handle == AnchorPos::TopRight || handle == AnchorPos::BottomRight || handle == AnchorPos::Right;
-}
-
-bool isTop(AnchorPos handle)
-{
-    return handle == AnchorPos::TopLeft || handle == AnchorPos::TopRight || handle == AnchorPos::Top;
-}
-
-bool isBottom(AnchorPos handle)
-{
-    return handle == AnchorPos::BottomLeft || handle == AnchorPos::BottomRight || handle == AnchorPos::Bottom;
-}
 
 QRect centeredResize(const AreaDrag &drag, const QRect &desktop)
 {
     const QRect &start = drag.start;
+    const Qt::Edges edges = edgesOfHandle(drag.handle);
     QPoint corner = start.topLeft();
     QPoint opposite = start.bottomRight();
     if (drag.handle > AnchorPos::Left) {
@@ -34,11 +17,11 @@ QRect centeredResize(const AreaDrag &drag, const QRect &desktop)
         corner -= offset;
         opposite += offset;
     }
-    if (isLeft(drag.handle) || isRight(drag.handle)) {
+    if (edges & sideways) {
         corner.setX(drag.cursor.x());
         opposite.setX(start.left() + start.right() - drag.cursor.x());
     }
-    if (isTop(drag.handle) || isBottom(drag.handle)) {
+    if (edges & upright) {
         corner.setY(drag.cursor.y());
         opposite.setY(start.top() + start.bottom() - drag.cursor.y());
     }
@@ -62,20 +45,45 @@ QRect spannedArea(const QPoint &a, const QPoint &b)
     return {QPoint(qMin(a.x(), b.x()), qMin(a.y(), b.y())), QPoint(qMax(a.x(), b.x()), qMax(a.y(), b.y()))};
 }
 
+Qt::Edges edgesOfHandle(AnchorPos handle)
+{
+    switch (handle) {
+    case AnchorPos::TopLeft:
+        return Qt::TopEdge | Qt::LeftEdge;
+    case AnchorPos::TopRight:
+        return Qt::TopEdge | Qt::RightEdge;
+    case AnchorPos::BottomRight:
+        return Qt::BottomEdge | Qt::RightEdge;
+    case AnchorPos::BottomLeft:
+        return Qt::BottomEdge | Qt::LeftEdge;
+    case AnchorPos::Top:
+        return Qt::TopEdge;
+    case AnchorPos::Right:
+        return Qt::RightEdge;
+    case AnchorPos::Bottom:
+        return Qt::BottomEdge;
+    case AnchorPos::Left:
+        return Qt::LeftEdge;
+    default:
+        return {};
+    }
+}
+
 QRect resizedByDrag(const AreaDrag &drag, const QRect &desktop)
 {
     if (drag.isCentered)
         return centeredResize(drag, desktop);
 
+    const Qt::Edges edges = edgesOfHandle(drag.handle);
     QPoint topLeft = drag.start.topLeft();
     QPoint bottomRight = drag.start.bottomRight();
-    if (isLeft(drag.handle))
+    if (edges.testFlag(Qt::LeftEdge))
         topLeft.setX(drag.cursor.x());
-    if (isRight(drag.handle))
+    if (edges.testFlag(Qt::RightEdge))
         bottomRight.setX(drag.cursor.x());
-    if (isTop(drag.handle))
+    if (edges.testFlag(Qt::TopEdge))
         topLeft.setY(drag.cursor.y());
-    if (isBottom(drag.handle))
+    if (edges.testFlag(Qt::BottomEdge))
         bottomRight.setY(drag.cursor.y());
     return getModifiedRect(spannedArea(topLeft, bottomRight), drag.ratio, drag.handle, drag.start, desktop, noMaximum);
 }
@@ -90,14 +98,15 @@ QPoint moveOffset(const QPoint &press, const QPoint &cursor, bool oneAxis)
 
 QPoint offsetToHandle(const QRect &area, AnchorPos handle, const QPoint &point)
 {
+    const Qt::Edges edges = edgesOfHandle(handle);
     QPoint target = point;
-    if (isLeft(handle))
+    if (edges.testFlag(Qt::LeftEdge))
         target.setX(area.left());
-    if (isRight(handle))
+    if (edges.testFlag(Qt::RightEdge))
         target.setX(area.right());
-    if (isTop(handle))
+    if (edges.testFlag(Qt::TopEdge))
         target.setY(area.top());
-    if (isBottom(handle))
+    if (edges.testFlag(Qt::BottomEdge))
         target.setY(area.bottom());
     return target - point;
 }

@@ -15,6 +15,9 @@
 // Between two points in any order. QRect::normalized() would move the edges by a pixel.
 QRect spannedArea(const QPoint &a, const QPoint &b);
 
+// The edges that go along with the handle.
+Qt::Edges edgesOfHandle(AnchorPos handle);
+
 // An area or one of its handles on the way to the cursor.
 struct AreaDrag
 {

@@ -35,6 +35,25 @@ private slots:
         QCOMPARE(pin.fitZoom(pin.scaledSizeRounded()), 1.5);
     }
 
+    void stopsAtTheSmallestSize_data()
+    {
+        QTest::addColumn<AnchorPos>("handle");
+        QTest::addColumn<QPoint>("offset");
+        QTest::addColumn<QRect>("dragged");
+        QTest::newRow("corner") << AnchorPos::TopRight << QPoint(10, 20) << QRect(100, 120, 210, 80);
+        QTest::newRow("corner, beyond the other") << AnchorPos::TopLeft << QPoint(999, 999) << QRect(260, 180, 40, 20);
+        QTest::newRow("right edge") << AnchorPos::Right << QPoint(-10, 20) << QRect(100, 100, 190, 100);
+        QTest::newRow("bottom edge, beyond the top")
+            << AnchorPos::Bottom << QPoint(0, -999) << QRect(100, 100, 200, 20);
+        QTest::newRow("none") << AnchorPos::Inside << QPoint(10, 10) << QRect(100, 100, 200, 100);
+    }
+    void stopsAtTheSmallestSize()
+    {
+        QFETCH(const AnchorPos, handle);
+        QFETCH(const QPoint, offset);
+        QTEST(draggedByHandle(QRect(100, 100, 200, 100), handle, offset, {40, 20}), "dragged");
+    }
+
     void limitsTheZoom_data()
     {
         QTest::addColumn<QSize>("frame");
