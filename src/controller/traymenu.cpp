@@ -23,9 +23,6 @@ namespace {
 const QString snipHotkey = QStringLiteral("snip");
 const QString pasteHotkey = QStringLiteral("paste");
 
-// Names that the user typed may hold the mark of a mnemonic.
-QString asMenuText(QString text) { return text.replace('&', "&&"); }
-
 QString withEllipsis(const QString &text) { return text + QStringLiteral("..."); }
 
 void openFile(const QString &path) { QDesktopServices::openUrl(QUrl::fromLocalFile(path)); }

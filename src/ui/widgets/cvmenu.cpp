@@ -69,3 +69,5 @@ void CvMenu::keyPressEvent(QKeyEvent *event)
     if (action)
         action->trigger();
 }
+
+QString asMenuText(QString text) { return text.replace('&', "&&"); }

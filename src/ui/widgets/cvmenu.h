@@ -29,3 +29,6 @@ protected:
 private:
     bool m_contextMenuActive = false;
 };
+
+// Names that the user typed may hold the mark of a mnemonic.
+QString asMenuText(QString text);
