@@ -1,0 +1,316 @@
+#include "paintbar/paintbar.h"
+#include "paster/paster.h"
+#include "paster/pasteroptions.h"
+#include "paster/pinmenu.h"
+#include "settings/keys.h"
+#include "settings/mouseactioncode.h"
+#include "settings/settings.h"
+#include "support/testsettings.h"
+#include "utils/system/mimemap.h"
+
+#include <QAbstractButton>
+#include <QApplication>
+#include <QClipboard>
+#include <QMessageBox>
+#include <QProcess>
+#include <QSignalSpy>
+#include <QTemporaryDir>
+#include <QTest>
+#include <QTimer>
+
+#include <memory>
+
+namespace {
+
+// The windows answer while the mouse is still on its way.
+void run(const QStringList &arguments)
+{
+    QProcess process;
+    QSignalSpy ends(&process, &QProcess::finished);
+    process.start("xdotool", arguments);
+    QVERIFY(ends.wait());
+    QCOMPARE(process.exitCode(), 0);
+}
+
+QStringList moveTo(const QPoint &point)
+{
+    return {"mousemove", QString::number(point.x()), QString::number(point.y()), "sleep", "0.11"};
+}
+
+void click(const QPoint &point, const QString &button = "1") { run(moveTo(point) + QStringList{"click", button}); }
+
+void clickWithCtrl(const QPoint &point)
+{
+    run(moveTo(point) + QStringList{"keydown", "ctrl", "click", "1", "keyup", "ctrl"});
+}
+
+void drag(const QPoint &from, const QPoint &to, const QString &button = "1")
+{
+    run(moveTo(from) + QStringList{"mousedown", button} + moveTo((from + to) / 2) + moveTo(to) +
+        QStringList{"mouseup", button});
+}
+
+QStringList textsOf(const QMenu &menu)
+{
+    QStringList texts;
+    const QList<QAction *> actions = menu.actions();
+    for (const QAction *action : actions) {
+        if (!action->isSeparator())
+            texts << action->text();
+    }
+    return texts;
+}
+
+} // namespace
+
+// How one handles pinned windows with a real mouse and keyboard.
+class TestPinInput : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        initTestSettings(m_dir.path());
+        QApplication::setDoubleClickInterval(100); // the clicks of different steps are apart
+        PasterOptions *options = PasterOptions::instance();
+        options->setShadowColor(Qt::gray);
+        options->closeAction = {Qt::NoModifier, MouseGesture::LeftDoubleClick};
+        options->resetAction = {Qt::NoModifier, MouseGesture::MiddlePress};
+        options->opacityModifiers = Qt::ControlModifier;
+        options->wheelForZoom = options->keyForZoom = options->wheelForOpacity = options->keyForOpacity = 1;
+        options->mouseForSelectionThumbnail = 1;
+        options->escAction = int(CV::PasterAction::Hide);
+        options->shiftEscAction = int(CV::PasterAction::Destroy);
+    }
+
+    void cleanup()
+    {
+        m_windows.clear();
+        QVERIFY(Paster::selectedWindows.isEmpty());
+    }
+
+    void movesTheSelectionTogether()
+    {
+        Paster *first = shown({100, 100});
+        Paster *second = shown({400, 100});
+        Paster *third = shown({700, 100});
+        QTest::qWait(550); // what has just changed its size goes alone
+        clickWithCtrl({150, 150});
+        QTRY_VERIFY(first->isSelected());
+        clickWithCtrl({450, 150});
+        QTRY_VERIFY(second->isSelected());
+
+        drag({450, 150}, {480, 160});
+        QTRY_COMPARE(second->imageGlobalRect().topLeft(), QPoint(430, 110));
+        QTRY_COMPARE(first->imageGlobalRect().topLeft(), QPoint(130, 110));
+        QCOMPARE(third->imageGlobalRect().topLeft(), QPoint(700, 100));
+        QCOMPARE(Paster::selectedWindows.size(), 2);
+
+        clickWithCtrl({450, 150});
+        QTRY_VERIFY(!second->isSelected());
+        click({750, 150});
+        QTRY_VERIFY(Paster::selectedWindows.isEmpty());
+    }
+
+    void resizesByItsHandles()
+    {
+        Paster *window = shown({300, 200});
+        drag({498, 298}, {548, 298}); // the bottom right corner
+        QTRY_COMPARE(window->imageGlobalRect(), QRect(300, 200, 250, 125));
+        drag({301, 262}, {900, 262}); // the left edge, as far as it goes
+        QTRY_COMPARE(window->imageGlobalRect(), QRect(510, 200, 40, 20));
+    }
+
+    void turnsTheWheel()
+    {
+        Paster *window = shown({300, 200});
+        click({350, 250}, "4");
+        QTRY_COMPARE(window->zoomFactor(), 1.1);
+        QCOMPARE(window->imageGlobalRect().topLeft(), QPoint(300, 200));
+        run({"keydown", "ctrl", "click", "5", "click", "5", "keyup", "ctrl"});
+        QTRY_COMPARE(window->state().imageOpacity, 0.9);
+        QCOMPARE(window->zoomFactor(), 1.1);
+        click({350, 250}, "2");
+        QTRY_COMPARE(window->zoomFactor(), 1.0);
+        QCOMPARE(window->state().imageOpacity, 1.0);
+    }
+
+    void closesByTheSecondDoubleClick()
+    {
+        Paster *window = shown({300, 200});
+        run(moveTo({350, 250}) + QStringList{"click", "--repeat", "2", "--delay", "20", "1"});
+        QWidget *tip = nullptr;
+        QTRY_VERIFY(tip = openWindow("TipsDialog"));
+        QVERIFY(window->isVisible());
+        tip->close();
+        run(moveTo({380, 250}) + QStringList{"click", "--repeat", "2", "--delay", "20", "1"});
+        QTRY_VERIFY(!window->isVisible());
+        QVERIFY(window->closed);
+    }
+
+    void marksAThumbnail()
+    {
+        Paster *window = shown({300, 200});
+        drag({320, 220}, {379, 259}, "3");
+        QTRY_VERIFY(window->isThumbnail());
+        QCOMPARE(window->imageRect().size(), QSize(60, 40));
+        QCOMPARE(window->mapToGlobal(window->imageRect().topLeft()), QPoint(320, 220));
+    }
+
+    void answersKeys()
+    {
+        Paster *window = shown({300, 200});
+        click({350, 250});
+        QTRY_VERIFY(window->isActiveWindow());
+        run({"key", "Right", "key", "Down"});
+        QTRY_COMPARE(window->imageGlobalRect().topLeft(), QPoint(301, 201));
+        run({"key", "equal"});
+        QTRY_COMPARE(window->zoomFactor(), 1.1);
+        run({"key", "ctrl+KP_Subtract"});
+        QTRY_COMPARE(window->state().imageOpacity, 0.95);
+    }
+
+    // One thing at a time, the window last.
+    void unwindsWithEscape()
+    {
+        Paster *window = shown({300, 200});
+        click({350, 250});
+        QTRY_VERIFY(window->isActiveWindow());
+        run({"key", "space"});
+        QTRY_VERIFY(window->isPaintBarShown());
+        run({"key", "Escape"});
+        QTRY_VERIFY(!window->isPaintBarShown());
+
+        bool hasOpenedMenu = false; // since nothing is marked any more
+        QTimer closer;
+        closer.callOnTimeout([&] {
+            if (QWidget *menu = QApplication::activePopupWidget())
+                hasOpenedMenu = menu->close();
+        });
+        closer.start(20);
+        run(moveTo({320, 220}) + QStringList{"mousedown", "3"} + moveTo({379, 259}) +
+            QStringList{"key", "Escape", "mouseup", "3"});
+        QTRY_VERIFY(hasOpenedMenu);
+        QVERIFY(!window->isThumbnail());
+        QVERIFY(window->isVisible());
+
+        run({"key", "Escape"});
+        QTRY_VERIFY(!window->isVisible());
+    }
+
+    void asksBeforeClosingSeveral_data()
+    {
+        QTest::addColumn<CV::PasterAction>("action");
+        QTest::addColumn<bool>("isConfirmed");
+        QTest::newRow("close, cancelled") << CV::PasterAction::Hide << false;
+        QTest::newRow("close") << CV::PasterAction::Hide << true;
+        QTest::newRow("destroy") << CV::PasterAction::Destroy << true;
+    }
+    void asksBeforeClosingSeveral()
+    {
+        QFETCH(const CV::PasterAction, action);
+        QFETCH(const bool, isConfirmed);
+        Paster *first = shown({300, 200});
+        Paster *second = shown({600, 200});
+        Paster::selectAllVisible();
+        QSignalSpy destroyed(first, &Paster::requestDestroy);
+        QTimer::singleShot(0, this, [isConfirmed] {
+            auto *question = qobject_cast<QMessageBox *>(QApplication::activeModalWidget());
+            question->button(isConfirmed ? QMessageBox::Ok : QMessageBox::Cancel)->click();
+        });
+        first->performDangerousBulkAction(action);
+        const bool isClosed = isConfirmed && action == CV::PasterAction::Hide;
+        QCOMPARE(first->isVisible(), !isClosed);
+        QCOMPARE(second->isVisible(), !isClosed);
+        QCOMPARE(destroyed.size(), isConfirmed && action == CV::PasterAction::Destroy ? 1 : 0);
+    }
+
+    void showsTheSelectionAlone()
+    {
+        Paster *alone = shown({100, 100});
+        Paster *other = shown({400, 100});
+        Paster *closed = shown({700, 100});
+        closed->hide();
+        alone->setSelected(true);
+        alone->soloSelection();
+        QVERIFY(alone->isVisible());
+        QVERIFY(!other->isVisible());
+        QVERIFY(!other->closed);
+        alone->toggleSolo();
+        QVERIFY(other->isVisible());
+        QVERIFY(!closed->isVisible());
+    }
+
+    void resetsTheSelection()
+    {
+        Paster *first = shown({100, 100});
+        Paster *second = shown({500, 100});
+        Paster::selectAllVisible();
+        first->setZoom(2);
+        second->setZoom(1.23);
+        for (int i = 0; i < 2; ++i) { // the second time changes nothing
+            first->resetBulk({50, 50});
+            QCOMPARE(first->zoomFactor(), 1.0);
+            QCOMPARE(second->zoomFactor(), 1.0);
+        }
+    }
+
+    void offersTheColor()
+    {
+        const auto notations = colorNotations(QColor(255, 128, 0));
+        QStringList values;
+        for (const auto &[name, value] : notations)
+            values << value;
+        QCOMPARE(values, (QStringList{"255, 128, 0", "1.00, 0.50, 0.00", "30, 100, 100", "30, 100, 50", "30, 100, 50",
+                                      "#FF8000", "FF8000"}));
+    }
+
+    void offersWhatFits()
+    {
+        Paster *window = shown({100, 100});
+        const QStringList usual = textsOf(PinMenu(window));
+        QVERIFY(usual.contains("Recognize text\tCtrl+Shift+T"));
+        QVERIFY(usual.contains("Zoom"));
+        QVERIFY(!usual.contains("Copy at 100 %"));
+        QVERIFY(!usual.contains("Select all\tCtrl+A"));
+        window->setZoom(2);
+        QVERIFY(textsOf(PinMenu(window)).contains("Copy at 100 %"));
+
+        window->setThumbnail(true);
+        const QStringList thumbnail = textsOf(PinMenu(window));
+        QCOMPARE(thumbnail.first(), "Show the whole image");
+        QVERIFY(!thumbnail.contains("Zoom"));
+        QVERIFY(!thumbnail.contains("Copy at 100 %"));
+    }
+
+private:
+    Paster *shown(const QPoint &topLeft)
+    {
+        QImage image(200, 100, QImage::Format_RGB32);
+        image.fill(Qt::darkCyan);
+        auto window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_dir.path());
+        window->setupView();
+        window->setSourceImage(image, {});
+        window->moveImageTo(topLeft);
+        window->show();
+        [[maybe_unused]] const bool isExposed = QTest::qWaitForWindowExposed(window.get());
+        return m_windows.emplace_back(std::move(window)).get();
+    }
+
+    static QWidget *openWindow(const char *className)
+    {
+        const QWidgetList windows = QApplication::topLevelWidgets();
+        for (QWidget *window : windows) {
+            if (window->isVisible() && window->inherits(className))
+                return window;
+        }
+        return nullptr;
+    }
+
+    QTemporaryDir m_dir;
+    std::vector<std::unique_ptr<Paster>> m_windows;
+};
+
+QTEST_MAIN(TestPinInput)
+#include "tst_pininput.moc"
