@@ -14,25 +14,26 @@
 #include <QPushButton>
 
 HotkeyRow::HotkeyRow(CommandDialog::Kind kind)
-    : edit(new ShortcutEdit), m_kind(kind), m_name(new QLabel), m_helpButton(new QPushButton)
+    : edit(new ShortcutEdit), m_kind(kind), m_editButton(new QPushButton), m_name(new QLabel),
+      m_helpButton(new QPushButton)
 {
-    auto *editButton = new QPushButton;
     auto *style = new FitContentPushButtonStyle;
-    style->setParent(editButton);
-    editButton->setStyle(style);
-    editButton->setAutoDefault(false);
+    style->setParent(m_editButton);
+    m_editButton->setStyle(style);
+    m_editButton->setAutoDefault(false);
+    m_helpButton->setAutoDefault(false);
     const int iconExtent = qRound(0.75 * smallIconExtent);
-    editButton->setIconSize({iconExtent, iconExtent});
-    setButtonIcon(editButton, icons::pencil(iconExtent));
+    m_editButton->setIconSize({iconExtent, iconExtent});
+    setButtonIcon(m_editButton, icons::pencil(iconExtent));
     setupHelpButton(m_helpButton);
 
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
-    for (QWidget *widget : std::initializer_list<QWidget *>{editButton, m_name, m_helpButton})
+    for (QWidget *widget : std::initializer_list<QWidget *>{m_editButton, m_name, m_helpButton})
         layout->addWidget(widget);
     layout->addStretch();
 
-    connect(editButton, &QPushButton::clicked, this, &HotkeyRow::openDialog);
+    connect(m_editButton, &QPushButton::clicked, this, &HotkeyRow::openDialog);
     connect(Themer::instance(), &Themer::updateLanguage, this, &HotkeyRow::showTexts);
 }
 
@@ -55,6 +56,7 @@ void HotkeyRow::showTexts()
     const QString shown = m_name->fontMetrics().elidedText(name, Qt::ElideRight, scaled(320));
     m_name->setText(shown + ':');
     m_name->setToolTip(shown == name ? QString() : name);
+    m_editButton->setToolTip(tr("Edit command"));
     m_helpButton->setToolTip(translateHidden(m_explanation));
     m_helpButton->setVisible(!m_explanation.isEmpty());
 }

@@ -5,8 +5,8 @@
 #include <QPointer>
 #include <QWidget>
 
-class QAbstractButton;
 class QLabel;
+class QPushButton;
 class ShortcutEdit;
 
 // A command on its page: the button that opens its dialog, its name and what explains it. The editor of its key stands
@@ -40,8 +40,9 @@ private:
     void openDialog();
 
     const CommandDialog::Kind m_kind;
+    QPushButton *m_editButton;
     QLabel *m_name;
-    QAbstractButton *m_helpButton;
+    QPushButton *m_helpButton;
     QPointer<CommandDialog> m_dialog;
     Command m_command;
     QString m_explanation; // not translated
