@@ -2,6 +2,7 @@
 
 #include "app/commandrunner.h"
 #include "binding/settingbinder.h"
+#include "preferences/focusorder.h"
 #include "preferences/tabfitter.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -131,6 +132,7 @@ void OptionsDialog::show()
 
 void OptionsDialog::fitSize()
 {
+    orderFocus(this);
     m_fitter->fit();
     adjustSize();
 }

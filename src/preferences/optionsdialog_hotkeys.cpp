@@ -14,38 +14,12 @@
 
 #include <QScreen>
 
-namespace {
-
-// New rows come last in the order of Tab, until they are put before the button below them.
-void orderFocus(const QFormLayout *rows, const QWidget *next)
-{
-    QWidget *last = next->previousInFocusChain();
-    while (last->focusPolicy() == Qt::NoFocus)
-        last = last->previousInFocusChain();
-    for (int i = 0; i < rows->rowCount(); ++i) {
-        QList<QWidget *> widgets = rows->itemAt(i, QFormLayout::LabelRole)->widget()->findChildren<QWidget *>();
-        widgets << rows->itemAt(i, QFormLayout::FieldRole)->widget();
-        for (QWidget *widget : std::as_const(widgets)) {
-            if (widget->focusPolicy() == Qt::NoFocus)
-                continue;
-            QWidget::setTabOrder(last, widget);
-            last = widget;
-        }
-    }
-}
-
-} // namespace
-
 void OptionsDialog::initGlobalHotkeyOptions()
 {
     auto *hotkeys = new GlobalShortcutContainer(m_hotkeys);
     ui->vlayout_hotkey_global->insertLayout(0, hotkeys);
-    const auto takeUpRows = [this, hotkeys] {
-        orderFocus(hotkeys, ui->pb_addHotkey);
-        fitSize();
-    };
     // Later, when new rows are shown and count
-    connect(hotkeys, &GlobalShortcutContainer::itemNumberChanged, this, takeUpRows, Qt::QueuedConnection);
+    connect(hotkeys, &GlobalShortcutContainer::itemNumberChanged, this, &OptionsDialog::fitSize, Qt::QueuedConnection);
     connect(ui->pb_addHotkey, &QPushButton::clicked, this, &OptionsDialog::showAddHotkeyDialog);
 
     ui->mae_superSnip->setup(MouseActionPart::Modifier1 | MouseActionPart::Modifier2);
@@ -68,13 +42,10 @@ void OptionsDialog::initLocalHotkeyOptions()
     const auto updateAddButton = [this] {
         ui->pb_newActionCommand->setEnabled(m_userCommands->itemCount() < LocalShortcutContainer::maxUserCommands);
     };
-    const auto takeUpRows = [this] {
-        orderFocus(m_userCommands, ui->pb_newActionCommand);
-        fitSize();
-    };
     updateAddButton();
     connect(m_userCommands, &LocalShortcutContainer::itemNumberChanged, this, updateAddButton);
-    connect(m_userCommands, &LocalShortcutContainer::itemNumberChanged, this, takeUpRows, Qt::QueuedConnection);
+    connect(m_userCommands, &LocalShortcutContainer::itemNumberChanged, this, &OptionsDialog::fitSize,
+            Qt::QueuedConnection);
     connect(ui->pb_newActionCommand, &QPushButton::clicked, this, &OptionsDialog::showAddOutputCommmandDialog);
     connect(ui->pb_keybindings, &QPushButton::clicked, this, &OptionsDialog::showKeyBindings);
 }

@@ -20,6 +20,7 @@
 #include <QProcess>
 #include <QPushButton>
 #include <QSignalSpy>
+#include <QTabBar>
 #include <QTabWidget>
 #include <QTest>
 #include <QTimer>
@@ -56,6 +57,7 @@ private slots:
     void init();
     void cleanup();
 
+    void ordersFocus();
     void recordsHotkeys();
     void addsAndRemovesHotkeys();
     void followsHotkeysOfTheFile();
@@ -142,6 +144,19 @@ bool TestHotkeyPages::isAccepted(const HotkeyRow *row)
         }
     }
     return green > red;
+}
+
+// From the titles of the pages to those of the inner ones and then from row to row
+void TestHotkeyPages::ordersFocus()
+{
+    showPage(0);
+    m_window->findChild<QTabWidget *>("tw_options")->tabBar()->setFocus();
+    const QWidget *expected[]{m_window->findChild<QTabWidget *>("tw_hotkey")->tabBar(),
+                              rows().first()->findChild<QPushButton *>(), rows().first()->edit};
+    for (const QWidget *widget : expected) {
+        press("Tab");
+        QTRY_COMPARE(m_window->focusWidget(), widget);
+    }
 }
 
 void TestHotkeyPages::recordsHotkeys()
