@@ -2,7 +2,9 @@
 #include "process.h"
 #include "utils/files/backgroundsave.h"
 #include "utils/images/jpegencoder.h"
+#include "utils/images/pngencoder.h"
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QLinearGradient>
@@ -75,6 +77,25 @@ BENCHMARK(BM_save_jpeg)->Unit(benchmark::kMillisecond);
 
 static void BM_save_jpeg_reference(benchmark::State &state) { savePng(state); }
 BENCHMARK(BM_save_jpeg_reference)->Unit(benchmark::kMillisecond);
+
+static void BM_encodePng(benchmark::State &state)
+{
+    const QImage image = screenshot().convertToFormat(QImage::Format_RGB32);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(PngEncoder::encode(image));
+}
+BENCHMARK(BM_encodePng)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+static void BM_encodePng_reference(benchmark::State &state)
+{
+    const QImage image = screenshot().convertToFormat(QImage::Format_RGB32);
+    for (auto _ : state) {
+        QByteArray png;
+        QBuffer buffer(&png);
+        image.save(&buffer, "png");
+    }
+}
+BENCHMARK(BM_encodePng_reference)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // The pauses of the program stand beside the time that saving takes in all.
 static void BM_pause_while_saving(benchmark::State &state)

@@ -7,6 +7,7 @@
 #include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
+#include "utils/images/pngencoder.h"
 
 #include <QDataStream>
 #include <QDir>
@@ -130,8 +131,9 @@ bool writeSnipRecord(const QString &path, const SnipRecord &record)
     QDataStream stream(&file);
     stream << recordTag << recordFormat;
     stream.setVersion(recordStreamVersion);
-    stream << record.screenshot << record.aspectRatio.value_or(0.0) << record.area
-           << qint32(record.cornerRadius.value_or(0)) << record.scene;
+    PngEncoder::write(stream, record.screenshot);
+    stream << record.aspectRatio.value_or(0.0) << record.area << qint32(record.cornerRadius.value_or(0))
+           << record.scene;
     // A full disk takes a part, and the commit wouldn't notice.
     if (stream.status() != QDataStream::Ok || !file.flush())
         file.cancelWriting();

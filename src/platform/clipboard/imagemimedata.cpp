@@ -1,22 +1,17 @@
 #include "platform/clipboard/imagemimedata.h"
 
 #include "utils/async/futurechain.h"
+#include "utils/images/pngencoder.h"
 
-#include <QBuffer>
 #include <QColor>
-#include <QImageWriter>
 #include <QThreadPool>
 #include <QtConcurrentRun>
 
 // The copy lives as long as the clipboard's content: speed counts for more than size.
 static QByteArray encodeQuickly(const QImage &image)
 {
-    constexpr int fastestCompression = 80;
-    QByteArray png;
-    QBuffer buffer(&png);
-    QImageWriter writer(&buffer, "png");
-    writer.setQuality(fastestCompression);
-    return writer.write(image) ? png : QByteArray();
+    constexpr int quick = 80;
+    return PngEncoder::encode(image, quick);
 }
 
 ImageMimeData::ImageMimeData(const QMimeData &source, const QImage &image)

@@ -1,8 +1,8 @@
 #include "utils/images/imageencoding.h"
 
 #include "utils/files/pathutils.h"
+#include "utils/images/pngencoder.h"
 
-#include <QBuffer>
 #include <QFile>
 #include <QFileInfo>
 #include <QPainter>
@@ -13,10 +13,7 @@ QByteArray encodeImageData(const QImage &image, DataEncoding encoding)
 {
     const bool isPlain = image.format() == QImage::Format_RGB32 || image.format() == QImage::Format_ARGB32;
     const QImage plain = isPlain ? image : image.convertToFormat(QImage::Format_ARGB32);
-    QByteArray png;
-    QBuffer buffer(&png);
-    plain.save(&buffer, "PNG");
-
+    const QByteArray png = PngEncoder::encode(plain);
     switch (encoding) {
     case DataEncoding::Base64:
         return png.toBase64();

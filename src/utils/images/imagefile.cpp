@@ -7,6 +7,7 @@
 #include "utils/files/pathutils.h"
 #include "utils/images/imagedecoration.h"
 #include "utils/images/jpegencoder.h"
+#include "utils/images/pngencoder.h"
 
 #include <QBuffer>
 #include <QDir>
@@ -79,14 +80,17 @@ QImage preparedForFormat(const QImage &image, const QString &suffix, bool keepAl
     return image;
 }
 
-QByteArray encodeWithQt(const QImage &image, const QString &suffix, int quality, bool nameSoftware)
+QByteArray encodeAs(const QString &suffix, const QImage &image, int quality, bool nameSoftware)
 {
+    const QString software = nameSoftware ? QStringLiteral("Corvella") : QString();
+    if (suffix == QStringLiteral("png"))
+        return PngEncoder::encode(image, quality, software);
     QByteArray bytes;
     QBuffer buffer(&bytes);
     QImageWriter writer(&buffer, suffix.toLatin1());
     writer.setQuality(quality);
     if (nameSoftware)
-        writer.setText(QStringLiteral("Software"), QStringLiteral("Corvella"));
+        writer.setText(QStringLiteral("Software"), software);
     return writer.write(image) ? bytes : QByteArray();
 }
 
@@ -158,7 +162,7 @@ bool writeImageFile(const QImage &image, const QString &path, bool keepAlpha)
         const auto jpegQuality = quint8(quality < 0 ? defaultJpegQuality : qMin(quality, 100));
         return JpegEncoder::saveJpeg(path, prepared, jpegQuality, false, nameSoftware ? "Corvella" : nullptr);
     }
-    const QByteArray bytes = encodeWithQt(prepared, suffix, quality, nameSoftware);
+    const QByteArray bytes = encodeAs(suffix, prepared, quality, nameSoftware);
     return !bytes.isEmpty() && replaceFile(path, bytes);
 }
 
