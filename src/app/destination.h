@@ -32,7 +32,7 @@ struct ImageDecoration
     int cornerRadius = 0;
     QColor shadowColor;
     QColor borderColor;
-    QColor backgroundColor = Qt::transparent;
+    QColor backgroundColor{0, 0, 0, 0};
 };
 
 struct Destination

@@ -2,9 +2,7 @@
 
 #include "app/forwardedarguments.h"
 
-#include <QCryptographicHash>
 #include <QDataStream>
-#include <QDeadlineTimer>
 #include <QDir>
 #include <QElapsedTimer>
 #include <QFile>
@@ -18,15 +16,10 @@
 #include <csignal>
 #include <cstddef>
 #include <fcntl.h>
-#include <pwd.h>
 #include <sys/file.h>
-#include <sys/socket.h>
 #include <unistd.h>
 
 namespace {
-
-const char keyPrefix[] = "corvella-instance";
-constexpr auto streamVersion = QDataStream::Qt_5_6;
 
 // The content of the shared memory, by which starts find out whether there is a primary.
 struct SharedInstanceState
@@ -57,13 +50,11 @@ struct SharedInstanceState
 };
 static_assert(sizeof(SharedInstanceState) == 152 && offsetof(SharedInstanceState, primaryUser) == 18);
 
-// Every connection opens with a 64-bit length and as many bytes of handshake:
-// the instance key (QByteArray), the kind (8 bits), the instance number (32 bits), a checksum of these (16 bits).
 constexpr qint64 shortestHandshake = 11;
 constexpr qint64 longestHandshake = 4096;
 constexpr qint64 checksumSize = sizeof(quint16);
 
-enum class ConnectKind : qint8 { FreshStart = 1, SecondStart = 2, Resume = 3 };
+using ConnectKind = handshake::Kind;
 enum class Stage : quint8 { AwaitLength, AwaitHandshake, Ready };
 
 struct PeerConnection
@@ -73,20 +64,6 @@ struct PeerConnection
     Stage stage = Stage::AwaitLength;
     ForwardedMessageCollector collector;
 };
-
-quint16 handshakeChecksum(const QByteArray &bytes) { return qChecksum(QByteArrayView(bytes), Qt::ChecksumIso3309); }
-
-bool writeAll(QLocalSocket *socket, const QByteArray &bytes, int timeoutMs)
-{
-    const QDeadlineTimer deadline(timeoutMs);
-    if (socket->write(bytes) != bytes.size())
-        return false;
-    while (socket->bytesToWrite() > 0) {
-        if (!socket->waitForBytesWritten(int(deadline.remainingTime())))
-            return false;
-    }
-    return socket->state() == QLocalSocket::ConnectedState;
-}
 
 // The framework makes and removes a segment in several steps, and starts at the same moment get in each other's way
 // there. So only one process at a time attaches or lets go; the system frees the lock of one that dies.
@@ -111,16 +88,6 @@ private:
     int m_file;
 };
 
-// The state of the socket afterwards: "connecting" means that somebody listens whose queue is full.
-QLocalSocket::LocalSocketState tryConnection(QLocalSocket &socket, const QString &name)
-{
-    if (socket.state() != QLocalSocket::ConnectedState) {
-        socket.abort();
-        socket.connectToServer(name);
-    }
-    return socket.state();
-}
-
 } // namespace
 
 class SingleInstanceAppPrivate : public QObject
@@ -129,7 +96,7 @@ class SingleInstanceAppPrivate : public QObject
 
 public:
     SingleInstanceAppPrivate(SingleInstanceApp *app, int options, const QByteArray &extraKeyData)
-        : m_app(app), m_options(options), m_key(makeInstanceKey(extraKeyData))
+        : m_app(app), m_options(options), m_key(instanceKey(options, extraKeyData)), m_link(m_key)
     {
     }
     ~SingleInstanceAppPrivate() override;
@@ -139,17 +106,16 @@ public:
     bool findPrimary();
     void becomePrimary();
     void registerFurtherInstance();
-    void connectToRunningInstance(int timeoutMs, ConnectKind kind);
 
     SharedInstanceState *state() const { return static_cast<SharedInstanceState *>(m_memory->data()); }
 
     SingleInstanceApp *m_app;
     std::unique_ptr<QSharedMemory> m_memory;
-    std::unique_ptr<QLocalSocket> m_socket; // of a later start, to the primary
     std::unique_ptr<QLocalServer> m_server; // of the primary
     quint32 m_instanceId = 0xffffffff;
     int m_options;
     QString m_key;
+    InstanceLink m_link; // of a later start
     QMap<QLocalSocket *, PeerConnection> m_connections;
 
 private slots:
@@ -158,7 +124,6 @@ private slots:
     void slotClientConnectionClosed(QLocalSocket *socket, uint instanceId);
 
 private:
-    QString makeInstanceKey(const QByteArray &extraKeyData) const;
     void readSocket(QLocalSocket *socket);
     void readHandshakeLength(QLocalSocket *socket);
     void readHandshake(QLocalSocket *socket);
@@ -179,23 +144,6 @@ SingleInstanceAppPrivate::~SingleInstanceAppPrivate()
         m_memory->unlock();
     }
     m_memory.reset();
-}
-
-QString SingleInstanceAppPrivate::makeInstanceKey(const QByteArray &extraKeyData) const
-{
-    QCryptographicHash hash(QCryptographicHash::Sha256);
-    hash.addData(QByteArrayView(keyPrefix));
-    hash.addData(QCoreApplication::applicationName().toUtf8());
-    hash.addData(QCoreApplication::organizationName().toUtf8());
-    hash.addData(QCoreApplication::organizationDomain().toUtf8());
-    hash.addData(extraKeyData);
-    if (!(m_options & IgnoreVersion))
-        hash.addData(QCoreApplication::applicationVersion().toUtf8());
-    if (!(m_options & IgnoreExecutablePath))
-        hash.addData(QCoreApplication::applicationFilePath().toUtf8());
-    if (m_options & PerUser)
-        hash.addData(SingleInstanceApp::currentUserName().toUtf8());
-    return QString::fromLatin1(hash.result().toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals));
 }
 
 bool SingleInstanceAppPrivate::attachSharedState()
@@ -251,16 +199,13 @@ bool SingleInstanceAppPrivate::findPrimary()
     const QLocalSocket::LocalSocketState answer = tryConnection(socket, m_key);
     if (answer != QLocalSocket::ConnectedState)
         return answer == QLocalSocket::ConnectingState;
-    ucred peer;
-    socklen_t size = sizeof(peer);
-    if (::getsockopt(int(socket.socketDescriptor()), SOL_SOCKET, SO_PEERCRED, &peer, &size) != 0)
-        return false;
-    if ((m_options & PerUser) && peer.uid != ::geteuid())
+    const SocketPeer peer = peerOf(socket);
+    if (peer.processId == 0 || ((m_options & PerUser) && peer.userId != ::geteuid()))
         return false;
     if (!state()->primaryRunning)
         state()->secondaryCount = QRandomGenerator::global()->generate(); // numbers that no earlier start waits under
     state()->primaryRunning = true;
-    state()->primaryPid = peer.pid;
+    state()->primaryPid = peer.processId;
     state()->checksum = state()->computeChecksum();
     return true;
 }
@@ -279,8 +224,7 @@ void SingleInstanceAppPrivate::becomePrimary()
 
     state()->primaryRunning = true;
     state()->primaryPid = QCoreApplication::applicationPid();
-    qstrncpy(state()->primaryUser, SingleInstanceApp::currentUserName().toUtf8().constData(),
-             sizeof(state()->primaryUser));
+    qstrncpy(state()->primaryUser, currentUserName().toUtf8().constData(), sizeof(state()->primaryUser));
     state()->checksum = state()->computeChecksum();
     m_instanceId = 0;
 }
@@ -289,34 +233,6 @@ void SingleInstanceAppPrivate::registerFurtherInstance()
 {
     m_instanceId = ++state()->secondaryCount;
     state()->checksum = state()->computeChecksum();
-}
-
-void SingleInstanceAppPrivate::connectToRunningInstance(int timeoutMs, ConnectKind kind)
-{
-    constexpr int pauseBetweenTries = 10;
-
-    if (!m_socket)
-        m_socket = std::make_unique<QLocalSocket>();
-    if (m_socket->state() == QLocalSocket::ConnectedState)
-        return;
-    const QDeadlineTimer deadline(timeoutMs);
-    while (tryConnection(*m_socket, m_key) == QLocalSocket::ConnectingState && !deadline.hasExpired())
-        QThread::msleep(pauseBetweenTries);
-    if (m_socket->state() != QLocalSocket::ConnectedState)
-        return;
-
-    QByteArray body;
-    QDataStream bodyStream(&body, QIODevice::WriteOnly);
-    bodyStream.setVersion(streamVersion);
-    bodyStream << m_key.toLatin1() << qint8(kind) << qint32(m_instanceId);
-    bodyStream << qint16(handshakeChecksum(body));
-
-    QByteArray header;
-    QDataStream headerStream(&header, QIODevice::WriteOnly);
-    headerStream.setVersion(streamVersion);
-    headerStream << qint64(body.size());
-
-    writeAll(m_socket.get(), header + body, timeoutMs);
 }
 
 void SingleInstanceAppPrivate::slotConnectionEstablished()
@@ -359,7 +275,7 @@ void SingleInstanceAppPrivate::readHandshakeLength(QLocalSocket *socket)
     if (socket->bytesAvailable() < qint64(sizeof(connection.handshakeLength)))
         return;
     QDataStream stream(socket);
-    stream.setVersion(streamVersion);
+    stream.setVersion(handshake::streamVersion);
     stream >> connection.handshakeLength;
     if (connection.handshakeLength < shortestHandshake || connection.handshakeLength > longestHandshake) {
         socket->close();
@@ -377,14 +293,14 @@ void SingleInstanceAppPrivate::readHandshake(QLocalSocket *socket)
 
     const QByteArray body = socket->read(connection.handshakeLength);
     QDataStream stream(body);
-    stream.setVersion(streamVersion);
+    stream.setVersion(handshake::streamVersion);
     QByteArray name;
     qint8 kind = 0;
     qint32 instanceId = 0;
     qint16 checksum = 0;
     stream >> name >> kind >> instanceId >> checksum;
     if (stream.status() != QDataStream::Ok || QLatin1String(name.constData()) != m_key ||
-        quint16(checksum) != handshakeChecksum(body.chopped(checksumSize))) {
+        quint16(checksum) != handshake::checksum(body.chopped(checksumSize))) {
         socket->close();
         return;
     }
@@ -427,10 +343,10 @@ SingleInstanceApp::SingleInstanceApp(int &argc, char **argv, bool allowSecondary
     } else if (allowSecondary) {
         d->registerFurtherInstance();
         if (options & NotifyOnSecondStart)
-            d->connectToRunningInstance(timeoutMs, ConnectKind::SecondStart);
+            d->m_link.open(timeoutMs, ConnectKind::SecondStart, d->m_instanceId);
     } else {
         d->m_memory->unlock();
-        d->connectToRunningInstance(timeoutMs, ConnectKind::FreshStart);
+        d->m_link.open(timeoutMs, ConnectKind::FreshStart, d->m_instanceId);
         d.reset();
         ::exit(EXIT_SUCCESS);
     }
@@ -461,19 +377,13 @@ QString SingleInstanceApp::runningInstanceUser() const
     return user;
 }
 
-QString SingleInstanceApp::currentUserName()
-{
-    const passwd *entry = ::getpwuid(::geteuid());
-    const QString name = entry ? QString::fromLocal8Bit(entry->pw_name) : QString();
-    return name.isEmpty() ? qEnvironmentVariable("USER") : name;
-}
+InstanceLink *SingleInstanceApp::link() const { return &d->m_link; }
 
 bool SingleInstanceApp::sendMessage(const QByteArray &message, int timeoutMs)
 {
     if (isPrimary())
         return false;
-    d->connectToRunningInstance(timeoutMs, ConnectKind::Resume);
-    return d->m_socket->state() == QLocalSocket::ConnectedState && writeAll(d->m_socket.get(), message, timeoutMs);
+    return d->m_link.open(timeoutMs, ConnectKind::Resume, d->m_instanceId) && d->m_link.send(message, timeoutMs);
 }
 
 bool SingleInstanceApp::sendReply(uint instanceId, const QByteArray &reply, int timeoutMs)
@@ -489,10 +399,8 @@ QByteArray SingleInstanceApp::waitForReply(int timeoutMs)
 {
     if (isPrimary())
         return {};
-    d->connectToRunningInstance(timeoutMs, ConnectKind::Resume);
-    if (d->m_socket->bytesAvailable() == 0) // the answer may have come while events were processed
-        d->m_socket->waitForReadyRead(timeoutMs);
-    return d->m_socket->readAll();
+    d->m_link.open(timeoutMs, ConnectKind::Resume, d->m_instanceId);
+    return d->m_link.waitForReply(timeoutMs);
 }
 
 #include "singleinstanceapp.moc"

@@ -1,17 +1,11 @@
 #pragma once
 
+#include "app/instancelink.h"
+
 #include <QApplication>
 #include <memory>
 
 class SingleInstanceAppPrivate;
-
-// What the key of an instance is made of, and whether a second start announces itself.
-enum SingleInstanceOption {
-    PerUser = 0x1,
-    NotifyOnSecondStart = 0x4,
-    IgnoreVersion = 0x8,
-    IgnoreExecutablePath = 0x10
-};
 
 // The application object. It finds out whether this process is the first running instance (the primary), and
 // carries messages of later starts to it and the answers back.
@@ -30,8 +24,8 @@ public:
     uint instanceId() const;
     qint64 runningInstancePid() const;
     QString runningInstanceUser() const;
-    static QString currentUserName();
 
+    InstanceLink *link() const;                                 // of a later start, to the running instance
     bool sendMessage(const QByteArray &message, int timeoutMs); // true when all of it is on its way
     bool sendReply(uint instanceId, const QByteArray &reply, int timeoutMs);
     QByteArray waitForReply(int timeoutMs); // -1 waits without limit

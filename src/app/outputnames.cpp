@@ -1,9 +1,8 @@
-#include "utils/files/outputnames.h"
+#include "app/outputnames.h"
 
 #include "app/commandtext.h"
 #include "app/commandwords.h"
 #include "app/destination.h"
-#include "utils/files/filenamepattern.h"
 
 #include <QDir>
 #include <QMap>
@@ -25,8 +24,6 @@ bool has(const QString &item, DestinationFlag flag)
     return destination.flags.testFlag(flag);
 }
 
-QString expandedName(const QString &name) { return expandFileNamePattern(name, true, true, true, true); }
-
 // A command names a file as the list does.
 QString inCommand(QString command, const QString &name, const QString &path)
 {
@@ -34,13 +31,13 @@ QString inCommand(QString command, const QString &name, const QString &path)
     return command.replace(name, needsQuotes ? quote + path + quote : path);
 }
 
-QString withAbsoluteNames(const QString &list, const QString &folder)
+QString withAbsoluteNames(const QString &list, const QString &folder, const ExpandName &expand)
 {
     QStringList items = splitQuotedList(list, separator);
     QMap<QString, QString> paths; // by the names as they were written
     for (QString &item : items) {
         const QString name = stripSurroundingChar(item, quote);
-        const QString expanded = has(item, DestinationFlag::Files) ? expandedName(name) : QString();
+        const QString expanded = has(item, DestinationFlag::Files) ? expand(name) : QString();
         if (expanded.isEmpty() || QDir::isAbsolutePath(expanded))
             continue;
         paths.insert(name, escapePattern(folder) + QChar(u'/') + name);
@@ -57,16 +54,16 @@ QString withAbsoluteNames(const QString &list, const QString &folder)
 
 } // namespace
 
-QStringList withAbsoluteOutputNames(QStringList arguments, const QString &folder)
+QStringList withAbsoluteOutputNames(QStringList arguments, const QString &folder, const ExpandName &expand)
 {
     for (qsizetype i = 1; i < arguments.size(); ++i) {
         if (isOutputOption(arguments.at(i - 1)))
-            arguments[i] = withAbsoluteNames(arguments.at(i), folder);
+            arguments[i] = withAbsoluteNames(arguments.at(i), folder, expand);
     }
     return arguments;
 }
 
-QStringList unusableOutputNames(const QStringList &arguments)
+QStringList unusableOutputNames(const QStringList &arguments, const ExpandName &expand)
 {
     QStringList names;
     for (qsizetype i = 1; i < arguments.size(); ++i) {
@@ -74,7 +71,7 @@ QStringList unusableOutputNames(const QStringList &arguments)
             continue;
         for (const QString &item : splitQuotedList(arguments.at(i), separator)) {
             const QString name = stripSurroundingChar(item, quote);
-            if (has(item, DestinationFlag::Files) && expandedName(name).isEmpty())
+            if (has(item, DestinationFlag::Files) && expand(name).isEmpty())
                 names << name;
         }
     }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "app/outputnames.h"
+
+class InstanceLink;
+
+// Tells what is wrong with a command line; empty when nothing is.
+QString problemOf(const QStringList &arguments, const ExpandName &expand);
+int refuseStart(const QString &reason); // prints it; the exit code
+
+// What a start beside a running instance does: it checks its command line, hands it over, waits as long as the command
+// line asks, and ends with the code that this returns. Without any arguments that is a command too: the running
+// instance then says where it is.
+int runLaterStart(InstanceLink &link, QStringList arguments, const ExpandName &expand);

@@ -1,0 +1,160 @@
+#include "app/applog.h"
+#include "app/commandtext.h"
+#include "app/endrequests.h"
+#include "app/laterstart.h"
+#include "app/singleinstanceapp.h"
+#include "controller/corvella.h"
+#include "platform/clipboard/clipboard.h"
+#include "platform/detect/windowdetector.h"
+#include "platform/grab/kwindesktopentry.h"
+#include "settings/settings.h"
+#include "startup.h"
+#include "ui/gpu/offscreensurface.h"
+#include "utils/async/pendingwork.h"
+#include "utils/files/filenamepattern.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/temporaryfiles.h"
+#include "utils/system/diagnostics.h"
+#include "utils/system/freememory.h"
+#include "utils/system/restarter.h"
+
+#include <QElapsedTimer>
+#include <QThreadPool>
+#include <cstdlib>
+
+namespace {
+
+constexpr int instanceTimeout = 1000;
+const QString quitWord = QStringLiteral("exit"); // as the only argument it ends a first start
+
+QString expandedName(const QString &name) { return expandFileNamePattern(name, true, true, true, true); }
+
+// An instance that wasn't there a moment ago, or a name that takes the whole program to expand
+int runSecondStart(SingleInstanceApp &application)
+{
+    constexpr int connectTimeout = 5000;
+    application.link()->open(connectTimeout, handshake::Kind::Resume, application.instanceId());
+    return runLaterStart(*application.link(), withoutConfigOption(QCoreApplication::arguments()), expandedName);
+}
+
+// A desktop entry that a former run has left behind is of no use to KWin: it must appear anew while the program
+// runs. True when the program is to start again.
+bool installDesktopEntry(KwinDesktopEntryState &entry)
+{
+    installKwinDesktopEntry(entry);
+    if (!entry.existed)
+        return false;
+    removeKwinDesktopEntry(entry);
+    if (kwinDesktopEntryExists()) {
+        logging::warn("The desktop entry of a former run can't be removed");
+        return false;
+    }
+    utils::Restarter::restart({});
+    return true;
+}
+
+Corvella *runningController = nullptr;
+
+// The framework ends the process from within when the X server is gone, past everything that main does at the end. The
+// windows can still be read then.
+void saveAtSuddenExit()
+{
+    constexpr int longestSave = 5000;
+    if (!QCoreApplication::instance())
+        return; // main has come to its end
+    if (runningController)
+        runningController->saveData();
+    QThreadPool::globalInstance()->waitForDone(longestSave);
+    removeTemporaryFiles();
+    AppLog::instance()->shutdown();
+    std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand
+}
+
+int runController(SingleInstanceApp &application, const QElapsedTimer &startTimer)
+{
+    Corvella controller;
+    logging::info("Started in {} ms", startTimer.elapsed());
+
+    // In this order: what was begun is done and the data are saved before the windows close.
+    constexpr int longestWork = 5000;
+    QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, [] { finishPendingWork(longestWork); });
+    QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, &Corvella::saveData);
+    QObject::connect(&application, &QCoreApplication::aboutToQuit, &application, &QApplication::closeAllWindows);
+    if (utils::Restarter::isRequested())
+        return EXIT_SUCCESS;
+
+    clearRestartEnvironment();
+    followEndRequests(&controller);
+    runningController = &controller;
+    std::atexit(saveAtSuddenExit);
+    Clipboard::instance();
+    controller.updateTrayIconVisibility();
+    const int exitCode = QApplication::exec();
+    runningController = nullptr;
+    return exitCode;
+}
+
+int runFirstStart(SingleInstanceApp &application)
+{
+    returnFreeMemory();
+    initAppGlobals();
+    QElapsedTimer startTimer;
+    startTimer.start();
+    if (withoutConfigOption(QCoreApplication::arguments()).size() > 1)
+        logging::info("No instance was running: the command of this start isn't carried out");
+    Settings::init(logStartupDiagnostics);
+    updateInternalDirs(); // they stay for the whole run
+
+    int exitCode = EXIT_SUCCESS;
+    KwinDesktopEntryState entry;
+    if (!installDesktopEntry(entry)) {
+        applyGpuAcceleration();
+        installAppStyle();
+        logging::info("Starting the controller");
+        exitCode = runController(application, startTimer);
+    }
+    removeKwinDesktopEntry(entry);
+    return exitCode;
+}
+
+// The application object is gone: a new process can be the first instance now. What libraries do at a usual end could
+// wait for ever, as for a sound server that hangs.
+[[noreturn]] void endFirstStart(int exitCode)
+{
+    qInstallMessageHandler(nullptr);
+    removeTemporaryFiles();
+    if (utils::Restarter::isRequested())
+        logging::info("Restarting: {}", utils::Restarter::argumentsText());
+    else
+        logging::info("Ended with code {}", exitCode);
+    AppLog::instance()->shutdown();
+    utils::Restarter::runIfRequested();
+    std::_Exit(exitCode);
+}
+
+} // namespace
+
+// Called by main once it is clear that the whole program is needed.
+extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
+{
+    FrameworkEnvironment environment;
+    setProgramIdentity();
+    setDefaultSurfaceFormat();
+    qRegisterMetaType<WindowDetector::ResultChecker>("WindowDetector::ResultChecker");
+    qRegisterMetaType<WId>("WId");
+
+    int exitCode = EXIT_SUCCESS;
+    {
+        SingleInstanceApp application(argc, argv, true, instanceOptions, {}, instanceTimeout);
+        environment.restore();
+        if (application.isSecondary())
+            return runSecondStart(application);
+        const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
+        if (arguments.size() == 2 && arguments.constLast() == quitWord)
+            return EXIT_SUCCESS;
+        if (const QString problem = problemOf(arguments, expandedName); !problem.isEmpty())
+            return refuseStart(problem);
+        exitCode = runFirstStart(application);
+    }
+    endFirstStart(exitCode);
+}
