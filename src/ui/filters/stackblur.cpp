@@ -1,5 +1,7 @@
 #include "ui/filters/stackblur.h"
 
+#include "utils/async/partspool.h"
+
 #include <QThread>
 #include <QtConcurrentMap>
 #include <algorithm>
@@ -161,8 +163,8 @@ void stackBlur(QImage &image, double radius)
         std::vector<BlurInfo> jobs(size_t(jobCount), whole);
         for (int job = 0; job < jobCount; ++job)
             jobs[size_t(job)].job = job;
-        QtConcurrent::blockingMap(jobs, stackBlurRows);
-        QtConcurrent::blockingMap(jobs, stackBlurColumns);
+        QtConcurrent::blockingMap(partsPool(), jobs, stackBlurRows);
+        QtConcurrent::blockingMap(partsPool(), jobs, stackBlurColumns);
     }
 
     if (format == QImage::Format_ARGB32 || format == QImage::Format_RGBA8888)

@@ -1,5 +1,7 @@
 #include "utils/images/pngencoder.h"
 
+#include "utils/async/partspool.h"
+
 #include <QBuffer>
 #include <QColorSpace>
 #include <QDataStream>
@@ -166,7 +168,7 @@ void filterAll(Rows &rows)
     for (int y = 0; y < rows.image.height(); y += rowsAtOnce)
         starts << y;
     char *filtered = rows.filtered.data();
-    QtConcurrent::blockingMap(starts, [&rows, filtered](int first) {
+    QtConcurrent::blockingMap(partsPool(), starts, [&rows, filtered](int first) {
         filterRows(rows, filtered, first, std::min(first + rowsAtOnce, rows.image.height()));
     });
 }
@@ -199,7 +201,7 @@ QByteArray PngEncoder::encode(const QImage &source, int quality, const QString &
 
     const int level = quality < 0 ? Z_DEFAULT_COMPRESSION : (100 - std::min(quality, 100)) * 9 / 91;
     QList<Band> bands = bandsOf(rows);
-    QtConcurrent::blockingMap(bands, [&](Band &band) { compressBand(rows, level, band); });
+    QtConcurrent::blockingMap(partsPool(), bands, [&](Band &band) { compressBand(rows, level, band); });
 
     constexpr char bitsPerChannel = 8;
     const char colorType = channels == 3 ? 2 : 6;
