@@ -1,5 +1,7 @@
 #include "platform/grab/screenmemory.h"
 
+#include "utils/async/partspool.h"
+
 #include "platform/x11/x11helpers.h"
 
 #include <QRandomGenerator>
@@ -42,7 +44,7 @@ void setUnusedByte(QImage &image)
     auto *const pixels = reinterpret_cast<QRgb *>(image.bits());
     const qsizetype width = image.width();
     const qsizetype count = width * image.height();
-    QtConcurrent::blockingMap(strips, [=](int strip) {
+    QtConcurrent::blockingMap(partsPool(), strips, [=](int strip) {
         QRgb *const end = pixels + std::min(count, width * rowsAtOnce * (strip + 1));
         for (QRgb *pixel = pixels + width * rowsAtOnce * strip; pixel != end; ++pixel)
             *pixel |= 0xff000000;
