@@ -14,6 +14,7 @@
 
 #include <QFileDialog>
 #include <QMimeData>
+#include <QPainter>
 #include <QProcess>
 #include <QTemporaryDir>
 #include <QTest>
@@ -113,6 +114,20 @@ private slots:
         QVERIFY(window->detectionRects().size() == 2);
     }
 
+    void roundsCornersInShownSize()
+    {
+        const auto window = shown(picture({60, 40}));
+        window->setCornerRadius(50); // at most half of the smaller side
+        window->setZoom(2.0);
+        const QString path = m_dir.filePath("round.png");
+        window->output(Destination{
+            .flags = DestinationFlag::Files, .decoration = {.shadowWidth = 0, .borderWidth = 0}, .files = {path}});
+        QTRY_COMPARE(QImage(path).size(), QSize(120, 80));
+        const QImage image(path);
+        QCOMPARE(image.pixelColor(20, 1).alpha(), 0);
+        QCOMPARE(image.pixelColor(45, 1).alpha(), 255);
+    }
+
     // The file of the picture is copied with all its frames and in its own format.
     void copiesTheFileOfAnUnchangedPicture_data()
     {
@@ -201,6 +216,21 @@ private slots:
         note->setPlainText("note");
         window->copyText();
         QCOMPARE(Clipboard::instance()->text(), "note");
+    }
+
+    void readsTextOfAPicture()
+    {
+        QImage page(400, 80, QImage::Format_RGB32);
+        page.fill(Qt::white);
+        QPainter painter(&page);
+        QFont font = painter.font();
+        font.setPixelSize(24);
+        painter.setFont(font);
+        painter.drawText(page.rect(), Qt::AlignCenter, "Close the window");
+        painter.end();
+        const auto window = shown(page);
+        window->copyText();
+        QTRY_COMPARE_WITH_TIMEOUT(Clipboard::instance()->text(), "Close the window", 20000);
     }
 
     void changesTheSelectionAlike()

@@ -74,9 +74,10 @@ void TestClipboard::textBothWays()
 
     QProcess xclip;
     xclip.start("xclip", {"-selection", "clipboard", "-quiet"});
-    xclip.write("blau");
+    const QString large = QString("blau ").repeated(1 << 20); // comes in parts
+    xclip.write(large.toUtf8());
     xclip.closeWriteChannel();
-    QTRY_COMPARE(clipboard->text(), "blau");
+    QTRY_VERIFY(clipboard->text() == large);
     QVERIFY(!clipboard->ownsClipboard());
     xclip.kill();
     xclip.waitForFinished();

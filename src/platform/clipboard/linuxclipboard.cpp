@@ -41,6 +41,7 @@ void LinuxClipboard::setMimeData(QMimeData *data)
 const QMimeData *LinuxClipboard::mimeData()
 {
     constexpr int lifetime = 30000; // ms; a picture takes a lot of memory
+    constexpr int pause = 1000;     // until a program that gave nothing is asked again
     if (ownsClipboard() || !x11Display()) {
         m_isForeignOutdated = true;
         const QMimeData *data = QGuiApplication::clipboard()->mimeData();
@@ -52,8 +53,9 @@ const QMimeData *LinuxClipboard::mimeData()
         const bool isRead = waitForFuture(QFuture<void>(reading));
         m_foreign.reset(mimeDataFromVariantMap(isRead ? reading.result() : QVariantMap()));
     }
-    m_release.start(lifetime);
-    return m_foreign->formats().isEmpty() ? nullptr : m_foreign.get();
+    const bool isEmpty = m_foreign->formats().isEmpty();
+    m_release.start(isEmpty ? pause : lifetime);
+    return isEmpty ? nullptr : m_foreign.get();
 }
 
 bool LinuxClipboard::ownsClipboard() { return QGuiApplication::clipboard()->ownsClipboard(); }
