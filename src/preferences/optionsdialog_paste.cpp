@@ -20,8 +20,8 @@ void OptionsDialog::initPasteOptions()
     const QList<Choice> modes{
         {0, QT_TR_NOOP("Transparent")},
         {1, QT_TR_NOOP("Transparent, but takes clicks")},
-        {2, QT_TR_NOOP("Light checkerboard")},
-        {3, QT_TR_NOOP("Dark checkerboard")},
+        {2, QT_TR_NOOP("Dark checkerboard")},
+        {3, QT_TR_NOOP("Light checkerboard")},
         {customBackground, QT_TR_NOOP("Custom color")},
     };
     const SettingRow display[]{
