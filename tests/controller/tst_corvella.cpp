@@ -307,7 +307,7 @@ void TestCorvella::handsSettingsToProperties()
         {keys::hotkeySuperSnip, 1, "super_snip", true},
         {keys::hotkeyModKeyForSuperSnip, 0, "super_snip", false}, // no keys to hold
         {keys::hotkeyModKeyForSuperSnip, 25, "super_snip", true},
-        {keys::hotkeySuperSnip, 9, "super_snip", false},
+        {keys::hotkeySuperSnip, 0, "super_snip", false},
         {keys::autoBackup, false, "auto_backup", false},
         {keys::interfaceFont, "Sans,20", "font", m_controller->property("font")}, // the widget's own
     };
