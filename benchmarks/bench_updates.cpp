@@ -7,6 +7,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include <QApplication>
+#include <QDir>
 #include <QElapsedTimer>
 #include <QMessageBox>
 #include <QNetworkProxy>
@@ -16,6 +18,7 @@
 #include <QThread>
 #include <QTimer>
 #include <QXmlStreamReader>
+#include <atomic>
 
 namespace {
 

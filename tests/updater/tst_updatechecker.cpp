@@ -227,7 +227,7 @@ void TestUpdateChecker::asksOneFeedAfterTheOther_data()
     QTest::addColumn<int>("forced");
     QTest::addColumn<QString>("order");
     QTest::addColumn<int>("stored");
-    QTest::newRow("from the last good one") << 7 << -1 << "/damaged /missing /none" << 0;
+    QTest::newRow("from the last good one") << 9 << -1 << "/damaged /missing /endless /none" << 0;
     QTest::newRow("the good one first") << 0 << -1 << "/none" << 0;
     QTest::newRow("a single one") << 0 << 1 << "/damaged" << 0;
 }
@@ -237,7 +237,9 @@ void TestUpdateChecker::asksOneFeedAfterTheOther()
     QFETCH(int, last);
     QFETCH(int, forced);
     m_pages["/damaged"].body = "<rss>";
-    m_checker->feedUrls = {m_server->url("/none"), m_server->url("/damaged"), m_server->url("/missing")};
+    m_pages["/endless"].body = feedOf({}) + QByteArray(10 << 20, ' ');
+    m_checker->feedUrls = {m_server->url("/none"), m_server->url("/damaged"), m_server->url("/missing"),
+                           m_server->url("/endless")};
     Settings::instance()->setValue(keys::updateLastFeed, last);
     Settings::instance()->setValue(keys::updateForceFeed, forced);
 
