@@ -137,6 +137,8 @@ int runFirstStart(SingleInstanceApp &application)
 // Called by main once it is clear that the whole program is needed.
 extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
 {
+    if (!hasDisplay())
+        return refuseStart(QStringLiteral("there is no display; it runs in a desktop session only"));
     FrameworkEnvironment environment;
     setProgramIdentity();
     setDefaultSurfaceFormat();

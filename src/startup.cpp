@@ -27,6 +27,7 @@
 #include <QSettings>
 #include <QtConcurrentRun>
 #include <spdlog/logger.h>
+#include <xcb/xcb.h>
 
 namespace {
 
@@ -132,6 +133,15 @@ void brightenPlaceholders(QPalette palette)
 }
 
 } // namespace
+
+// The framework would abort the process.
+bool hasDisplay()
+{
+    xcb_connection_t *connection = xcb_connect(nullptr, nullptr);
+    const bool isThere = xcb_connection_has_error(connection) == 0;
+    xcb_disconnect(connection);
+    return isThere;
+}
 
 // The program measures and scales its windows itself, and its captures need an X connection also on Wayland.
 FrameworkEnvironment::FrameworkEnvironment()

@@ -26,6 +26,7 @@ private:
     std::vector<Variable> m_variables;
 };
 
+bool hasDisplay();
 void initAppGlobals();
 void logStartupDiagnostics();
 void applyGpuAcceleration();
