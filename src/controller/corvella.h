@@ -135,7 +135,6 @@ private:
     void switchHotCorners(CmdMode mode);
     void openPreferences();
     void quit(CMD_TRIGGER_SOURCE source);
-    void reportMissing(CmdMode mode); // for commands that this version can't carry out
 
     // Snips
     QFuture<void> snipLater(const CommandLine &cli);

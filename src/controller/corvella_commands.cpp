@@ -9,6 +9,7 @@
 #include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
+#include "dialogs/helpdialog.h"
 #include "hotkey/hotkeyregistry.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
@@ -117,6 +118,9 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     case CmdMode::OpenPreferences:
         openPreferences();
         break;
+    case CmdMode::Docs:
+        HelpDialog::showHelp();
+        break;
     case CmdMode::External:
         if (!cli.text.isEmpty())
             runOutputCommand(cli.text);
@@ -142,9 +146,6 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         quit(source);
         break;
     case CmdMode::None:
-        break;
-    case CmdMode::Docs:
-        reportMissing(cli.mode);
         break;
     default:
         return execPinCommand(cli, source);
@@ -228,20 +229,6 @@ void Corvella::quit(CMD_TRIGGER_SOURCE source)
 {
     logging::info("Quit, asked by source {}", int(source));
     QCoreApplication::exit(0);
-}
-
-void Corvella::reportMissing(CmdMode mode)
-{
-    const auto text = [mode] {
-        switch (mode) {
-        case CmdMode::Docs:
-            return tr("This version has no help pages yet.");
-        default:
-            return tr("This version doesn't know this command.");
-        }
-    };
-    logging::warn("Command {} isn't available in this version", int(mode));
-    showBubble({noticeTitle, text(), QSystemTrayIcon::Warning, noticeTime, {}});
 }
 
 void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &message)

@@ -62,7 +62,7 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
         m_groups->removeGroup(cli.groupIndex, true);
         break;
     default:
-        reportMissing(cli.mode);
+        break;
     }
     return makeFinishedFuture();
 }

@@ -3,6 +3,7 @@
 #include "app/commandrunner.h"
 #include "app/commandtext.h"
 #include "app/commandusage.h"
+#include "dialogs/helpdialog.h"
 #include "paintview/keybindings.h"
 #include "settings/commandtables.h"
 #include "settings/globals.h"
@@ -13,13 +14,12 @@
 #include "ui/windows/placement.h"
 #include "ui/windows/widgethelpers.h"
 #include "ui_commanddialog.h"
-#include "utils/text/webtext.h"
 
-#include <QDesktopServices>
 #include <QMenu>
-#include <QUrl>
 
 namespace {
+
+void explainCommands() { HelpDialog::showHelp(QStringLiteral("command-line-options")); }
 
 void limitRows(MultiRowLineEdit *line, int rows)
 {
@@ -50,8 +50,7 @@ CommandDialog::CommandDialog(QWidget *parent, Kind kind, bool removable)
     connect(ui->pb_cancel, &QPushButton::clicked, this, &CommandDialog::close);
     connect(ui->pb_test, &QPushButton::clicked, this, &CommandDialog::testCmd);
     connect(ui->pb_remove, &QPushButton::clicked, this, &CommandDialog::remove);
-    connect(ui->pb_help, &QPushButton::clicked, this,
-            [] { runCommand(QStringLiteral("docs"), CMD_TRIGGER_SOURCE::TrayMenu); });
+    connect(ui->pb_help, &QPushButton::clicked, this, &explainCommands);
     connect(ui->le_command, &MultiRowLineEdit::textChanged, this, &CommandDialog::validateInput);
 
     ui->pb_presets->setMenu(m_presetsMenu);
@@ -93,8 +92,7 @@ void CommandDialog::setupPresets()
     m_presetsMenu->addSeparator();
     if (m_kind == HotkeyCommand)
         addCommandMenus();
-    m_presetsMenu->addAction(tr("Commands explained"), this,
-                             [] { QDesktopServices::openUrl(localizedLinkText() + "/command-line-options"); });
+    m_presetsMenu->addAction(tr("Commands explained"), this, &explainCommands);
 }
 
 void CommandDialog::addPresetAction(const QString &command, const QString &title)

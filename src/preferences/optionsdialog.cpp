@@ -1,7 +1,9 @@
 #include "preferences/optionsdialog.h"
 
-#include "app/commandrunner.h"
 #include "binding/settingbinder.h"
+#include "dialogs/helpdialog.h"
+#include "dialogs/licensedialog.h"
+#include "dialogs/namingrulesdialog.h"
 #include "preferences/focusorder.h"
 #include "preferences/tabfitter.h"
 #include "settings/globals.h"
@@ -80,9 +82,7 @@ void OptionsDialog::hideUnsupportedWidgets()
                                                    ui->pb_restoreGlobalHotkeys,
                                                    ui->rb_autoThemeColor,
                                                    ui->rb_customThemeColor,
-                                                   ui->pb_rateApp,
-                                                   ui->pb_license,
-                                                   ui->pb_namingRules};
+                                                   ui->pb_rateApp};
     for (QWidget *widget : widgets)
         widget->hide();
 }
@@ -90,8 +90,9 @@ void OptionsDialog::hideUnsupportedWidgets()
 void OptionsDialog::setupHelpButtons()
 {
     setButtonIcon(ui->pb_help, icons::help());
-    connect(ui->pb_help, &QPushButton::clicked, this,
-            [] { runCommand(QStringLiteral("docs"), CMD_TRIGGER_SOURCE::TrayMenu); });
+    connect(ui->pb_help, &QPushButton::clicked, this, [] { HelpDialog::showHelp(); });
+    connect(ui->pb_namingRules, &QPushButton::clicked, this, &NamingRulesDialog::showDialog);
+    connect(ui->pb_license, &QPushButton::clicked, this, &LicenseDialog::showDialog);
     const std::initializer_list<QPushButton *> buttons{ui->pb_qsHint,
                                                        ui->pb_asHint,
                                                        ui->pb_imageQualityHint,
