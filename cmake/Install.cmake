@@ -1,0 +1,35 @@
+# The program looks for its companions beside itself, so all of them have a folder of their own. bin/ gets a link.
+set(program_folder lib/corvella)
+install(TARGETS corvella RUNTIME DESTINATION ${program_folder})
+if(TARGET clipbridge)
+    install(TARGETS clipbridge RUNTIME DESTINATION ${program_folder})
+endif()
+install(DIRECTORY ${CMAKE_RUNTIME_OUTPUT_DIRECTORY}/sounds ${CMAKE_RUNTIME_OUTPUT_DIRECTORY}/translations
+        DESTINATION ${program_folder})
+install(FILES resources/corvella.svg DESTINATION share/icons/hicolor/scalable/apps)
+
+# KWin lets a program take screenshots when a desktop entry with its full path asks for that.
+install(CODE "
+    set(PROGRAM \${CMAKE_INSTALL_PREFIX}/${program_folder}/corvella)
+    set(installed \$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX})
+    file(MAKE_DIRECTORY \${installed}/bin)
+    file(CREATE_LINK ../${program_folder}/corvella \${installed}/bin/corvella SYMBOLIC)
+    configure_file(${CMAKE_SOURCE_DIR}/resources/corvella.desktop
+                   \${installed}/share/applications/corvella.desktop @ONLY)
+")
+
+set(CPACK_GENERATOR DEB)
+set(CPACK_SET_DESTDIR ON) # the prefix stands in the desktop entry
+set(CPACK_INSTALL_PREFIX /usr)
+set(CPACK_STRIP_FILES ON)
+set(CPACK_PACKAGE_NAME corvella)
+set(CPACK_PACKAGE_CONTACT "Corvella contributors <hello@corvella.invalid>")
+set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "screenshots that you can draw on and pin to the screen")
+set(CPACK_PACKAGE_DESCRIPTION
+    "Corvella snips a piece of the screen, lets you draw on it, and pins it above\nall other windows. It also reads text and QR codes in pictures.")
+set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
+set(CPACK_DEBIAN_PACKAGE_SECTION graphics)
+set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
+set(CPACK_DEBIAN_PACKAGE_DEPENDS qt6-image-formats-plugins)
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "qtwayland5, tesseract-ocr")
+include(CPack)
