@@ -41,6 +41,17 @@ private slots:
         QVERIFY(!QFile::exists(configFolder()));
     }
 
+    void needsADisplay()
+    {
+        QProcess process;
+        m_environment.remove("DISPLAY");
+        process.setProcessEnvironment(m_environment);
+        process.start(CORVELLA_PROGRAM, QStringList());
+        QVERIFY(process.waitForFinished());
+        QCOMPARE(process.exitCode(), 1);
+        QCOMPARE(process.readAllStandardError().count('\n'), 1);
+    }
+
     void laterStartsReportTheirOutcome()
     {
         QVERIFY(startFirst());
