@@ -1,6 +1,6 @@
 # The program looks for its companions beside itself, so all of them have a folder of their own. bin/ gets a link.
 set(program_folder lib/corvella)
-install(TARGETS corvella RUNTIME DESTINATION ${program_folder})
+install(TARGETS corvella corvella_program RUNTIME DESTINATION ${program_folder} LIBRARY DESTINATION ${program_folder})
 if(TARGET clipbridge)
     install(TARGETS clipbridge RUNTIME DESTINATION ${program_folder})
 endif()
