@@ -6,10 +6,12 @@
 #include "paster/picturestore.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/colordialog.h"
 #include "support/httpserver.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
+#include "utils/images/colorvalues.h"
 #include "utils/system/mimemap.h"
 
 #include <QApplication>
@@ -266,6 +268,19 @@ private slots:
         QVERIFY(window->loadImageFile(m_dir.filePath("still.png")));
         window->setIgnoreFormat(true); // is no text
         QCOMPARE(window->image(), picture());
+    }
+
+    void takesAnotherColor()
+    {
+        QMimeData data;
+        data.setText("#ff8000");
+        const PasterSource item = pasteItemsFromMimeData(&data, false).value(0);
+        const auto window = shown(item.image, item);
+        QCOMPARE(colorFromMimeMap(window->state().mimeMap), QColor("#ff8000"));
+        answerColorDialog(Qt::blue, true);
+        window->editPinnedColor();
+        QCOMPARE(colorFromMimeMap(window->state().mimeMap), QColor(Qt::blue));
+        QCOMPARE(window->image(), colorCardImage(Qt::blue));
     }
 
 private:
