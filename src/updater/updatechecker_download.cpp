@@ -18,6 +18,7 @@
 
 namespace {
 
+constexpr qint64 bufferSize = 2 << 20;             // what piles up while the machine is busy is stored in one go
 constexpr qint64 maxPackageSize = qint64(1) << 30; // a server that never stops must not fill the disk
 
 int statusOf(const QNetworkReply &reply)
@@ -55,6 +56,7 @@ void UpdateChecker::startUpdate()
     // The checksum is that of the file itself, not of what a decoder makes of it.
     QNetworkReply *reply = NetworkClient::instance()->get(proposedUpdate.currentPackUrl(),
                                                           {.rawHeaders = {{"Accept-Encoding", "identity"}}});
+    reply->setReadBufferSize(bufferSize);
     connect(reply, &QNetworkReply::readyRead, this, [this, reply] { storeData(reply); });
     connect(reply, &QNetworkReply::finished, this, [this, reply] { updatePackDownloadFinished(reply); });
     if (updaterWindow) {

@@ -94,7 +94,7 @@ private:
     UpdateChecker *m_checker = nullptr;
     std::unique_ptr<HttpServer> m_server;
     QMap<QByteArray, HttpResponse> m_pages;
-    const QByteArray m_package = QByteArray(300000, 'p');
+    const QByteArray m_package = QByteArray(5000000, 'p');
 };
 
 void TestUpdateChecker::initTestCase()
@@ -314,7 +314,7 @@ void TestUpdateChecker::downloads()
     QFETCH(QStringList, servers);
     QFETCH(QStringList, asked);
     QFETCH(bool, isSaved);
-    m_pages["/cut"] = {.body = m_package.left(100000), .claimedLength = "300000", .closes = true};
+    m_pages["/cut"] = {.body = m_package.left(100000), .claimedLength = "5000000", .closes = true};
     m_pages["/other"].body = m_package + "and a virus";
     m_pages["/empty"] = {};
     m_pages["/moved"] = {.status = 302, .headers = {{"Location", "/package"}}};
