@@ -1,4 +1,5 @@
 #include "binding/settingbinder.h"
+#include "hotkey/hotkeyregistry.h"
 #include "paster/pastesources.h"
 #include "preferences/optionsdialog.h"
 #include "process.h"
@@ -24,8 +25,9 @@ void waitUntilShown(const QWidget &window)
 static void BM_open_preferences(benchmark::State &state)
 {
     initSettings();
+    const HotkeyRegistry hotkeys;
     for (auto _ : state) {
-        auto dialog = std::make_unique<OptionsDialog>();
+        auto dialog = std::make_unique<OptionsDialog>(hotkeys);
         dialog->show();
         waitUntilShown(*dialog);
         state.PauseTiming();
