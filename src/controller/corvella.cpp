@@ -25,8 +25,6 @@
 
 namespace {
 
-constexpr int frontAppInterval = 300;
-
 // Loads the system's certificates, so that the first secure request doesn't hold up the GUI thread.
 void prefetch()
 {
@@ -57,11 +55,7 @@ Corvella::Corvella(QWidget *parent)
     m_groups->start(m_header.groups.value_or(GroupList()));
     m_startingUp = false;
 
-    auto *frontAppTimer = new QTimer(this);
-    connect(frontAppTimer, &QTimer::timeout, this, &Corvella::pollFrontApp);
     connect(this, &Corvella::frontAppChanged, this, &Corvella::onFrontAppChanged);
-    frontAppTimer->start(frontAppInterval);
-
     m_trayMenu->updateContent(); // some desktops don't open an empty menu
     showPendingBubbles();
     QTimer::singleShot(0, this, [this] { captureWindow(); }); // takes a while: the tray icon comes first

@@ -72,7 +72,7 @@ public:
     void setSuperSnip(uint mode);
 
 signals:
-    void frontAppChanged(const QString &newAppPath, const QString &prevAppPath);
+    void frontAppChanged(const QString &newAppPath, const QString &prevAppPath); // nothing on this platform tells it
 
 public slots:
     void parseArgsFromSecondInstance(uint instanceId, const QByteArray &message);
@@ -152,7 +152,6 @@ private:
     void applyLogLevel(const QVariant &level);
     void planUpdateCheck(const QVariant &);
 
-    void pollFrontApp();
     static void removeTimer(QTimer *&timer);
 
     // The history
@@ -182,7 +181,6 @@ private:
     QStringList m_hotCornerBlackList;
     QTimer *m_superSnipTimer = nullptr; // exists while the super snip is switched on
     SuperSnipTrigger m_superSnipTrigger;
-    QString m_frontApp;
 
     // Settings
     int m_hotCornerInterval = 125;

@@ -100,15 +100,6 @@ void Corvella::updateHotCornerStatus(const QString &frontAppPath)
         m_hotCornerTimer->start();
 }
 
-void Corvella::pollFrontApp()
-{
-    const QString current = currentFrontAppPath();
-    if (current == m_frontApp)
-        return;
-    const QString previous = std::exchange(m_frontApp, current);
-    emit frontAppChanged(current, previous);
-}
-
 void Corvella::onFrontAppChanged(const QString &newAppPath, const QString &)
 {
     updateHotCornerStatus(newAppPath);

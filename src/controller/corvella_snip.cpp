@@ -1,5 +1,6 @@
 #include "controller/corvella.h"
 
+#include "platform/x11/modifierwatch.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
@@ -89,7 +90,12 @@ void Corvella::setSuperSnip(uint mode)
     const bool isUsable = m_hotCornerInterval >= 50 && m_hotCornerInterval <= 200;
     m_superSnipTimer = new QTimer(this);
     connect(m_superSnipTimer, &QTimer::timeout, this, &Corvella::checkSuperSnip);
-    m_superSnipTimer->start(isUsable ? m_hotCornerInterval : usualInterval);
+    m_superSnipTimer->setInterval(isUsable ? m_hotCornerInterval : usualInterval);
+    auto *watch = new ModifierWatch(m_superSnipTimer);
+    connect(watch, &ModifierWatch::changed, this, [this] {
+        m_superSnipTimer->start();
+        checkSuperSnip();
+    });
 }
 
 Qt::KeyboardModifiers Corvella::superSnipModifiers()
@@ -115,6 +121,8 @@ void Corvella::checkSuperSnip()
     } else if (isUntouchedSuperSnip()) {
         m_snipper->output(Destination(), true);
     }
+    if (held == Held::Nothing && m_superSnipTimer)
+        m_superSnipTimer->stop(); // the next key that is pressed starts it
     if (m_superSnipTrigger.tick(held, QCursor::pos()) && !isCaptureActive())
         captureWindow()->startSuperSnip();
 }

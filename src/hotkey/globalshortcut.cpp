@@ -1,5 +1,6 @@
 #include "hotkey/globalshortcut.h"
 
+#include "platform/x11/modifierwatch.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -214,17 +215,6 @@ void dispatchKey(quint32 keyCode, quint32 mask)
     const GlobalShortcutPrivate *shortcut = boundKeys.value({keyCode, mask});
     if (shortcut && shortcut->enabled && !keysAreLent)
         emit shortcut->q->activated();
-}
-
-int keyboardEventType()
-{
-    int opcode = 0;
-    int event = 0;
-    int error = 0;
-    int major = XkbMajorVersion;
-    int minor = XkbMinorVersion;
-    Display *display = x11Display();
-    return display && XkbQueryExtension(display, &opcode, &event, &error, &major, &minor) ? event : 0;
 }
 
 // The keyboard tells of a change with many events.
