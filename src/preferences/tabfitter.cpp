@@ -3,6 +3,7 @@
 #include "preferences/rowsarea.h"
 #include "settings/globals.h"
 #include "ui/windows/windowfade.h"
+#include "utils/system/screens.h"
 
 #include <QLayout>
 #include <QPointer>
@@ -101,6 +102,11 @@ void TabFitter::onPageChanged(const QTabWidget *tabs)
         m_tabs->setFixedHeight(wanted);
         return;
     }
+    // A higher page would reach below the screen.
+    QWidget *window = m_tabs->window();
+    const QRect place = window->frameGeometry().adjusted(0, 0, 0, wanted - height);
+    if (const QPoint pos = keepRectOnScreen(place); pos != place.topLeft())
+        window->move(pos);
 
     constexpr double pixelsPerMillisecond = 1.25;
     constexpr int shortestTime = 50;

@@ -364,8 +364,7 @@ void TestOptionsDialog::showsPagesWhole()
                 inner->setCurrentIndex(j);
             QWidget *page = inner ? inner->currentWidget() : pages->currentWidget();
             QTRY_VERIFY(page->isVisible() && !page->graphicsEffect());
-            QVERIFY2(dialog.frameGeometry().height() <= screen.height(), qUtf8Printable(page->objectName()));
-            QVERIFY2(dialog.frameGeometry().width() <= screen.width(), qUtf8Printable(page->objectName()));
+            QTRY_VERIFY2(screen.contains(dialog.frameGeometry()), qUtf8Printable(page->objectName()));
             const QList<QWidget *> widgets = page->findChildren<QWidget *>();
             for (const QWidget *widget : widgets) {
                 if (widget->isVisible() && !widget->property("text").toString().isEmpty())
