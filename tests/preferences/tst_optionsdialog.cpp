@@ -353,7 +353,7 @@ void TestOptionsDialog::showsPagesWhole()
     OptionsDialog dialog(m_hotkeys);
     dialog.show();
     QVERIFY(QTest::qWaitForWindowExposed(&dialog));
-    const QRect screen = dialog.screen()->availableGeometry();
+    const QRect screen = dialog.screen()->availableGeometry().adjusted(-1, -1, 1, 1); // a scaled pixel is no whole one
 
     QTabWidget *pages = dialog.findChild<QTabWidget *>("tw_options");
     for (int i = 0; i < pages->count(); ++i) {
