@@ -7,6 +7,7 @@
 #include "paintview/maskitem.h"
 #include "paster/magneticwindow.h"
 #include "paster/pasteroptions.h"
+#include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/resolvedkey.h"
 #include "settings/keys.h"
@@ -43,7 +44,7 @@ double snappedZoom(double zoom)
 Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString &folder)
     : PaintView(parent, true, false, false, false, Qt::Tool | unmanagedOnTop), m_folder(folder)
 {
-    setWindowFlags(Qt::Window | unmanagedOnTop);
+    setWindowFlags(pinnedWindowFlags());
     setWindowTitle(windowTitleForKind(windowkind::pinned));
     m_pin.shadowShown = options.shadow;
     m_pin.ignoreFormat = options.ignoreFormat;
