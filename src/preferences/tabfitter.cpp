@@ -90,6 +90,9 @@ int TabFitter::wantedHeight() const
     const QList<QWidget *> widgets = m_tabs->findChildren<QWidget *>();
     for (QWidget *widget : widgets)
         widget->updateGeometry();
+    const QList<QLayout *> layouts = m_tabs->findChildren<QLayout *>();
+    for (QLayout *layout : layouts)
+        layout->invalidate(); // also those within others, which widgets don't reach
     return qMin(neededHeight(m_tabs), room().height());
 }
 

@@ -24,11 +24,13 @@
 #include <QProcess>
 #include <QRadioButton>
 #include <QScrollArea>
+#include <QScrollBar>
 #include <QSettings>
 #include <QSpinBox>
 #include <QStackedWidget>
 #include <QTabWidget>
 #include <QTest>
+#include <QTranslator>
 #include <QWheelEvent>
 
 namespace {
@@ -154,6 +156,7 @@ private slots:
     void keepsTheBackgroundWithoutAColor();
     void leavesTheWheelToThePage();
     void switchesHotCorners();
+    void givesHighSignsRoom();
     void showsPagesWhole();
     void showsPagesWholeWhenScaled_data();
     void showsPagesWholeWhenScaled();
@@ -344,6 +347,23 @@ void TestOptionsDialog::switchesHotCorners()
     QVERIFY(Settings::instance()->value(keys::controlEnableHotCorner).toBool());
     dialog.findChild<QAbstractButton *>("pb_restoreHotcorner")->click();
     QVERIFY(!size->isEnabled());
+}
+
+// Chinese signs are higher than the letters of the usual font.
+void TestOptionsDialog::givesHighSignsRoom()
+{
+    class Chinese : public QTranslator
+    {
+    public:
+        QString translate(const char *, const char *, const char *, int) const override { return u"更改"_qs; }
+        bool isEmpty() const override { return false; }
+    } texts;
+    QCoreApplication::installTranslator(&texts);
+    OptionsDialog dialog(m_hotkeys);
+    dialog.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&dialog));
+    const auto *rows = dialog.findChild<QTabWidget *>("tw_options")->currentWidget()->findChild<QScrollArea *>();
+    QCOMPARE(rows->verticalScrollBar()->maximum(), 0);
 }
 
 void TestOptionsDialog::showsPagesWhole()
