@@ -35,12 +35,11 @@ HelpDialog::HelpDialog(QWidget *parent)
                           Qt::CustomizeWindowHint | Qt::WindowCloseButtonHint)
 {
     setWindowIcon(appIconEx());
-    setWindowTitle(QStringLiteral("%1 - Corvella").arg(tr("Help")));
     buildForm();
-    addPages();
-    fitSize();
+    retranslateUi();
     updateHtmlStyle();
 
+    connect(Themer::instance(), &Themer::updateLanguage, this, &HelpDialog::retranslateUi);
     connect(Themer::instance(), &Themer::appDarkModeChanged, this, &HelpDialog::updateHtmlStyle);
     connect(m_browser, &QTextBrowser::anchorClicked, this, &HelpDialog::followLink);
     connect(m_list, &QListWidget::currentRowChanged, this, [this](int row) {
@@ -53,6 +52,7 @@ HelpDialog::HelpDialog(QWidget *parent)
 
 void HelpDialog::buildForm()
 {
+    m_listTitle = new QLabel;
     m_list = new QListWidget;
     m_list->setObjectName(QStringLiteral("listWidget"));
     m_list->setSpacing(scaled(2));
@@ -67,7 +67,7 @@ void HelpDialog::buildForm()
     m_onlineLink->setOpenExternalLinks(true);
 
     auto *header = new QHBoxLayout;
-    header->addWidget(new QLabel(tr("Pages:")));
+    header->addWidget(m_listTitle);
     header->addStretch();
     header->addWidget(m_onlineLink);
     auto *splitter = new QSplitter;
@@ -80,6 +80,22 @@ void HelpDialog::buildForm()
     auto *layout = new QVBoxLayout(this);
     layout->addLayout(header);
     layout->addWidget(splitter, 1);
+}
+
+void HelpDialog::retranslateUi()
+{
+    setWindowTitle(QStringLiteral("%1 - Corvella").arg(tr("Help")));
+    m_listTitle->setText(tr("Pages:"));
+    m_keys->retranslateUi();
+    {
+        const QSignalBlocker blocker(m_list); // the same page stays open
+        m_pages.clear();
+        m_list->clear();
+        addPages();
+        m_list->setCurrentRow(m_shownPage);
+    }
+    fitSize();
+    showPage();
 }
 
 void HelpDialog::addPages()

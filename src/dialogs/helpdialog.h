@@ -32,6 +32,7 @@ private:
     };
 
     void buildForm();
+    void retranslateUi();
     void addPages();
     void addPage(const QString &title, const QString &id, const QString &file = {});
     void fitSize();
@@ -42,6 +43,7 @@ private:
 
     QList<Page> m_pages;
     int m_shownPage = -1;
+    QLabel *m_listTitle;
     QListWidget *m_list;
     QTextBrowser *m_browser;
     KeyBindingView *m_keys;

@@ -10,7 +10,6 @@
 
 KeyBindingView::KeyBindingView(QWidget *parent) : QTableView(parent)
 {
-    setModel(new KeybindingModel(this));
     setFocusPolicy(Qt::NoFocus);
     setSizeAdjustPolicy(AdjustToContents);
     setEditTriggers(NoEditTriggers);
@@ -22,6 +21,13 @@ KeyBindingView::KeyBindingView(QWidget *parent) : QTableView(parent)
     verticalHeader()->hide();
     horizontalHeader()->hide();
     setStyleSheet(QStringLiteral("QTableView::item { border: none; padding: 2px %1px; }").arg(scaled(6)));
+    retranslateUi();
+}
+
+void KeyBindingView::retranslateUi()
+{
+    delete model();
+    setModel(new KeybindingModel(this));
     resizeColumnsToContents();
 
     // A heading may reach into the column of the explanations.

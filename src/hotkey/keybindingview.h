@@ -11,6 +11,7 @@ public:
     explicit KeyBindingView(QWidget *parent = nullptr);
 
     int preferredWidth() const;
+    void retranslateUi();
 
 public slots:
     void copy(); // the whole table, as an image

@@ -7,6 +7,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
+#include "ui/theme/themer.h"
 #include "utils/files/filenamepattern.h"
 
 #include <QApplication>
@@ -36,6 +37,7 @@ private slots:
     void keepsThePlaceOnEachPage();
     void followsLinksBetweenPages();
     void speaksChinese();
+    void followsTheLanguage();
     void examplesOfNamesAreTrue();
     void showsLicencesLetterForLetter();
 };
@@ -196,6 +198,20 @@ void TestHelp::speaksChinese()
     for (const QString &text : first)
         QVERIFY2(text.contains(QStringLiteral("的")), qPrintable(text.left(80)));
     QCOMPARE(first.removeDuplicates(), 0);
+}
+
+void TestHelp::followsTheLanguage()
+{
+    HelpDialog::showHelp("faq");
+    const auto *browser = helpWindow()->findChild<QTextBrowser *>();
+    const QString english = browser->toPlainText();
+    QLocale::setDefault(QLocale("zh_CN"));
+    emit Themer::instance()->updateLanguage();
+    const QString chinese = browser->toPlainText();
+    QVERIFY(chinese != english && chinese.contains(QStringLiteral("的")));
+    QCOMPARE(helpWindow()->findChild<QListWidget *>()->currentRow(), 4);
+    HelpDialog::showHelp("key-bindings");
+    QVERIFY(helpWindow()->findChild<QTableView *>()->model()->rowCount() > 0);
 }
 
 void TestHelp::examplesOfNamesAreTrue()
