@@ -2257,6 +2257,10 @@ Beispiele:
         <source>Checking for updates</source>
         <translation>Suche nach Aktualisierungen</translation>
     </message>
+    <message>
+        <source>Clear snip history</source>
+        <translation>Frühere Aufnahmen löschen</translation>
+    </message>
 </context>
 <context>
     <name>UpdateChecker</name>

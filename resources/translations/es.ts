@@ -2257,6 +2257,10 @@ Ejemplos:
         <source>Checking for updates</source>
         <translation>Buscando actualizaciones</translation>
     </message>
+    <message>
+        <source>Clear snip history</source>
+        <translation>Borrar el historial de capturas</translation>
+    </message>
 </context>
 <context>
     <name>UpdateChecker</name>

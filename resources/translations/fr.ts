@@ -2257,6 +2257,10 @@ Exemples&#xa0;:
         <source>Checking for updates</source>
         <translation>Recherche de mises à jour</translation>
     </message>
+    <message>
+        <source>Clear snip history</source>
+        <translation>Effacer l&apos;historique des captures</translation>
+    </message>
 </context>
 <context>
     <name>UpdateChecker</name>

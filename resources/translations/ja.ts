@@ -2255,6 +2255,10 @@ Examples:
         <source>Checking for updates</source>
         <translation>更新を確認しています</translation>
     </message>
+    <message>
+        <source>Clear snip history</source>
+        <translation>キャプチャ履歴を消去</translation>
+    </message>
 </context>
 <context>
     <name>UpdateChecker</name>

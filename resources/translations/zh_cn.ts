@@ -2255,6 +2255,10 @@ Examples:
         <source>Checking for updates</source>
         <translation>正在检查更新</translation>
     </message>
+    <message>
+        <source>Clear snip history</source>
+        <translation>清除截图历史</translation>
+    </message>
 </context>
 <context>
     <name>UpdateChecker</name>

@@ -89,7 +89,7 @@ MenuEntry TrayMenu::commandText(const QString &text, const QString &command, con
 TrayMenu::Entries TrayMenu::basicCommands()
 {
     return {commandText(tr("Snip"), "snip", snipHotkey), commandText(tr("Paste"), "paste", pasteHotkey),
-            command(translateHidden("Clear snip history"), CmdMode::ClearSnipHistory)};
+            command(tr("Clear snip history"), CmdMode::ClearSnipHistory)};
 }
 
 TrayMenu::Entries TrayMenu::hotkeyCommands()
