@@ -418,8 +418,10 @@ void PaintView::applyInputExclusion(const QList<QRect> &rects)
         return;
     m_paintScene->setViewRects(holesInScene);
     setWindowInputRegion(this, rect(), holes);
-    if (!isCompositingActive())
-        setMask(holes.isEmpty() ? QRegion() : QRegion(rect()) - holes); // else the holes are black
+    if (!isCompositingActive()) { // else the holes are black
+        const QRegion seen = opaqueArea() - holes;
+        setMask(seen.isEmpty() ? QRegion(-1, -1, 1, 1) : seen); // an empty mask would show everything
+    }
 }
 
 // The layer below the image

@@ -106,6 +106,7 @@ protected:
     void mouseReleaseEvent(QMouseEvent *event) override;
     void focusOutEvent(QFocusEvent *event) override;
     void drawBackground(QPainter *painter, const QRectF &rect) override;
+    virtual QRegion opaqueArea() const { return rect(); } // what is shown of the window without a compositor
 
     double m_opacity = 1.0;
     int m_backgroundMode = 0; // 0 none, 1 nearly transparent, 2 dark board, 3 light board, 4 colour

@@ -273,6 +273,7 @@ protected:
     void dragMoveEvent(QDragMoveEvent *event) override;
     void dropEvent(QDropEvent *event) override;
     void drawForeground(QPainter *painter, const QRectF &rect) override;
+    QRegion opaqueArea() const override;
 
 private:
     // From a press of the left button to its release

@@ -139,12 +139,16 @@ void Paster::resizeEvent(QResizeEvent *event)
 // Without a compositor the margin would be black.
 void Paster::cutMargin()
 {
-    if (isCompositingActive()) {
+    if (isCompositingActive())
         clearMask();
-        return;
-    }
+    else
+        setMask(opaqueArea());
+}
+
+QRegion Paster::opaqueArea() const
+{
     const int margin = PinGeometry::shadowMargin();
-    setMask(rect().adjusted(margin, margin, -margin, -margin));
+    return rect().adjusted(margin, margin, -margin, -margin);
 }
 
 // The handle below the cursor. Beside the picture there are some only where a shadow shows that there is more to it.

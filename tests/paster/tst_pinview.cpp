@@ -1,6 +1,7 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
+#include "platform/x11/x11helpers.h"
 #include "support/testsettings.h"
 
 #include <QApplication>
@@ -139,6 +140,33 @@ private slots:
         drag(200, 202); // elsewhere: no double click
         const auto release = qScopeGuard([] { run({"keyup", "shift"}); });
         QTRY_COMPARE(window->imageGlobalRect().left(), 0);
+    }
+
+    void keepsItsShapeAfterADialog()
+    {
+        if (isCompositingActive())
+            QSKIP("a compositor needs no shapes");
+        const auto window = shown({300, 200});
+        const QRegion shape = window->mask();
+        QWidget dialog(nullptr, Qt::Dialog);
+        dialog.setGeometry(350, 250, 100, 80);
+        dialog.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&dialog));
+        window->activateWindowLater(&dialog, 0);
+        QVERIFY(!window->mask().isEmpty());
+        QCOMPARE(window->mask().subtracted(shape), QRegion());
+        QVERIFY(window->mask() != shape);
+
+        dialog.setGeometry(window->geometry().adjusted(-20, -20, 20, 20));
+        const auto isAllCutOut = [&] {
+            window->activateWindowLater(&dialog, 0);
+            return !window->mask().isEmpty() && !window->mask().intersects(window->rect());
+        };
+        QTRY_VERIFY(isAllCutOut()); // the window manager takes its time
+
+        dialog.close();
+        window->activateWindowLater(nullptr, 0);
+        QCOMPARE(window->mask(), shape);
     }
 
     void asksForTheZoom()
