@@ -147,7 +147,7 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
 
     if (!Paster::pastersShown)
         activatePasters(true);
-    if (pin.checkDuplicates && isAnyPasterFlashing()) {
+    if (pin.checkDuplicates && isFromClipboard && isAnyPasterFlashing()) { // the key once more hides all
         if (m_autoHideAll)
             activatePasters(false, true);
         return false;

@@ -99,6 +99,17 @@ private slots:
         QTRY_VERIFY(filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file));
     }
 
+    void pinsOneCommandAfterTheOther()
+    {
+        for (const char *command : {"paste --plain one", "paste --plain two", "paste --html <b>three</b>"})
+            m_controller->execCmd(command, CMD_TRIGGER_SOURCE::Hotkey);
+        QCOMPARE(m_pins->windows().size(), 3);
+        QTRY_VERIFY(m_pins->isAnyPasterFlashing());
+        m_controller->execCmd("paste --plain four", CMD_TRIGGER_SOURCE::Hotkey);
+        QCOMPARE(m_pins->windows().size(), 4);
+        QVERIFY(m_pins->windows().last()->isVisible());
+    }
+
     void reopensTheLastClosedOne()
     {
         m_pins->setProperty("max_hidden", 2);
