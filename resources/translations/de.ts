@@ -441,6 +441,10 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>Lets mouse clicks pass through the image under the pointer, or takes them again when none is there.</source>
         <translation>Lässt Mausklicks durch das Bild unter dem Mauszeiger durch. Ist dort keines, nehmen die Bilder wieder Klicks an.</translation>
     </message>
+    <message>
+        <source>Quick save and copy</source>
+        <translation>Schnellspeichern und kopieren</translation>
+    </message>
 </context>
 <context>
     <name>GroupManagerDialog</name>

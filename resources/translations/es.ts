@@ -441,6 +441,10 @@ Do you want to replace it?</source>
         <source>Lets mouse clicks pass through the image under the pointer, or takes them again when none is there.</source>
         <translation>Deja que los clics atraviesen la imagen bajo el puntero. Si no hay ninguna, las imágenes vuelven a recibir los clics.</translation>
     </message>
+    <message>
+        <source>Quick save and copy</source>
+        <translation>Guardado rápido y copia</translation>
+    </message>
 </context>
 <context>
     <name>GroupManagerDialog</name>

@@ -441,6 +441,10 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>Lets mouse clicks pass through the image under the pointer, or takes them again when none is there.</source>
         <translation>Laisse les clics traverser l’image sous le pointeur. S’il n’y en a pas, les images reçoivent à nouveau les clics.</translation>
     </message>
+    <message>
+        <source>Quick save and copy</source>
+        <translation>Enregistrement rapide et copie</translation>
+    </message>
 </context>
 <context>
     <name>GroupManagerDialog</name>

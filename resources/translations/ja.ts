@@ -441,6 +441,10 @@ Do you want to replace it?</source>
         <source>Lets mouse clicks pass through the image under the pointer, or takes them again when none is there.</source>
         <translation>ポインターの下にある画像がクリックを透過するようにします。画像がない場所では、すべての画像のクリック透過を解除します。</translation>
     </message>
+    <message>
+        <source>Quick save and copy</source>
+        <translation>クイック保存してコピー</translation>
+    </message>
 </context>
 <context>
     <name>GroupManagerDialog</name>

@@ -441,6 +441,10 @@ Do you want to replace it?</source>
         <source>Lets mouse clicks pass through the image under the pointer, or takes them again when none is there.</source>
         <translation>让鼠标点击穿透指针下方的贴图；指针下方没有贴图时，恢复所有贴图对点击的响应。</translation>
     </message>
+    <message>
+        <source>Quick save and copy</source>
+        <translation>快速保存并复制</translation>
+    </message>
 </context>
 <context>
     <name>GroupManagerDialog</name>

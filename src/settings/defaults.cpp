@@ -44,8 +44,9 @@ DefaultEntries outputDefaults()
         {keys::outputBorderWidth, 1},
         {keys::outputBorderColor, "#000000"},
         {keys::outputCommands,
-         QJsonArray{QJsonObject{
-             {"name", "Quick save and copy"}, {"command", "snip -o quick-save;clipboard"}, {"key", "Ctrl+D"}}}},
+         QJsonArray{QJsonObject{{"name", QT_TRANSLATE_NOOP("GlobalShortcutContainer", "Quick save and copy")},
+                                {"command", "snip -o quick-save;clipboard"},
+                                {"key", "Ctrl+D"}}}},
         {keys::interfaceColorSpace, 0},
         {keys::controlEnableHotCorner, false},
     };
