@@ -320,7 +320,9 @@ void PaintBar::updateTooltips()
         {ui.pb_arrowToggle, tr("Switch between line and arrow"), "Tab"},
     };
     for (const auto &[widget, name, keys] : tooltips)
-        widget->setToolTip(keys.isEmpty() ? name : QStringLiteral("%1 (%2)").arg(name, keys));
+        widget->setToolTip(keys.isEmpty() ? name
+                                          : QStringLiteral("%1 (%2)").arg(
+                                                name, QKeySequence(keys).toString(QKeySequence::NativeText)));
     updateFillTooltip();
     updateEffectTooltip();
 

@@ -345,7 +345,7 @@ private slots:
         QCoreApplication::installTranslator(&translator);
         emit Themer::instance()->updateLanguage();
         QCOMPARE(button("pb_save")->toolTip(), "SAVE TO FILE (CTRL+S)");
-        QCOMPARE(button("pb_pencil")->toolTip(), "PENCIL (Ctrl+3, B)");
+        QCOMPARE(button("pb_pencil")->toolTip(), "PENCIL (CTRL+3, B)");
         QCOMPARE(m_host->findChild<QComboBox *>("cbb_penStyle")->toolTip(), "PEN STYLE");
         QCoreApplication::removeTranslator(&translator);
     }
