@@ -7,7 +7,6 @@
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
-#include <QDataStream>
 #include <QFileInfo>
 #include <QTimer>
 
@@ -15,16 +14,8 @@ void Corvella::saveHeader(bool async)
 {
     if (!m_headerWritable)
         return;
-    if (m_snipper) {
-        m_header.capture = {recordFormat, {}};
-        QDataStream stream(&m_header.capture.record, QIODevice::WriteOnly);
-        stream.setVersion(recordStreamVersion);
-        m_snipper->saveHeader(stream);
-    }
-    if (m_header.capture.format != recordFormat) {
-        m_isHeaderOutdated = true; // the capture window will bring its part into this format
-        return;
-    }
+    if (m_snipper)
+        m_header.capture = m_snipper->memory();
     const QString path = historyFilePath();
     if (!ensureDirExists(QFileInfo(path).dir()) || !updateHeaderGroups(path))
         return;
@@ -81,11 +72,8 @@ void Corvella::loadHeader()
 
 void Corvella::restoreCaptureMemory()
 {
-    if (m_header.capture.format != 0) {
-        QDataStream stream(m_header.capture.record);
-        stream.setVersion(recordStreamVersion);
-        m_snipper->loadHeader(stream, m_header.capture.format);
-    }
+    if (m_header.capture)
+        m_snipper->recall(*m_header.capture);
     if (std::exchange(m_isHeaderOutdated, false))
         QTimer::singleShot(0, this, [this] { saveHeader(); });
 }

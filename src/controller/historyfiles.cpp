@@ -2,18 +2,15 @@
 
 #include "app/applog.h"
 #include "utils/files/recordfile.h"
-#include "utils/images/colorvalues.h"
 
 #include <QDataStream>
 #include <QDateTime>
 #include <QFileInfo>
-#include <QFont>
-#include <QRect>
 
 // The body of the history header in format 201:
 //
 //   bool            true
-//   capture part    written by the capture window
+//   capture part    as written by writeCaptureMemory
 //   bool            whether groups follow
 //   QList<ImageGroup> groups (QString id, QString title, qint32 count each), qint32 current group,
 //   QString id of the group that was current before it
@@ -29,8 +26,6 @@ template <typename T> T readValue(QDataStream &stream)
     stream >> value;
     return value;
 }
-
-template <> QColor readValue(QDataStream &stream) { return readColor(stream); }
 
 template <> ImageGroup readValue(QDataStream &stream)
 {
@@ -48,81 +43,6 @@ template <typename T> QList<T> readList(QDataStream &stream)
         values.append(readValue<T>(stream));
     return values;
 }
-
-// The capture part doesn't tell its length: its fields are passed over one by one.
-class CaptureFields
-{
-public:
-    CaptureFields(QDataStream &stream, int format) : m_stream(stream), m_format(format) {}
-
-    void skip()
-    {
-        const qint32 toolCount = readValue<qint32>(m_stream);
-        for (int i = 0; i < toolCount && m_stream.status() == QDataStream::Ok; ++i)
-            skipTool();
-        skipCommonParams();
-        since<double>(141, 165);
-        since<QRect>(143, 144);
-        if (m_format >= 145)
-            readList<QRect>(m_stream);
-        since<qint32>(185); // pixel unit
-    }
-
-private:
-    // A field, or several that came together, of these formats
-    template <typename... T> void since(int first, int last = recordFormat)
-    {
-        if (m_format >= first && m_format <= last)
-            (readValue<T>(m_stream), ...);
-    }
-
-    void skipTool()
-    {
-        since<qint32>(0);           // pen
-        since<bool>(148, 167);      // filled or not
-        since<qint32>(168);         // fill mode
-        since<qint32>(181);         // last fill mode
-        since<qint32, qint32>(199); // outline modes
-        since<QColor>(164);         // pen
-        since<QColor>(181);         // background
-        since<QColor>(177);         // outline
-        since<qint32>(176);         // radius
-        since<double, qint32>(179); // outline width, pen style
-        since<qint32>(180);         // shape styles
-        since<qint32>(190);         // shape flags
-        since<qint32>(189);         // sub-shape
-        if (m_format >= 148)
-            readList<double>(m_stream); // pen widths
-        since<qint32>(189);             // effect
-        if (m_format >= 189)
-            readList<qint32>(m_stream); // effect levels
-    }
-
-    void skipCommonParams()
-    {
-        if (m_format >= 152)
-            readList<QColor>(m_stream); // candidate colours
-        since<qint32>(158, 188);        // sub-shape of the box
-        since<QFont>(0);
-        since<QColor>(0, 163);           // pen
-        since<bool>(0, 131);             // with an arrow head or not
-        since<qint32>(132, 179);         // arrow style
-        since<qint32, qint32>(139);      // alpha values
-        since<qint32>(193);              // last line styles
-        since<bool>(0, 189);             // text outline
-        since<bool>(0, 158);             // blur or mosaic
-        since<qint32>(159, 188);         // effect
-        since<qint32>(0, 188);           // effect level
-        since<qint32>(159, 188);         // blur level
-        since<double, double>(140, 147); // widths of lines and text
-        since<bool, bool>(182);          // shadow and border
-        since<qint32>(183);              // remembered decoration
-        since<qint32>(0);                // tool
-    }
-
-    QDataStream &m_stream;
-    int m_format;
-};
 
 QList<ImageGroup> readGroupsInThreeLists(QDataStream &stream)
 {
@@ -199,11 +119,10 @@ bool HistoryHeader::read(const RecordContent &content)
     stream.setVersion(recordStreamVersion);
     if (content.format >= firstWithFlag && !isTrue(stream))
         return stream.status() == QDataStream::Ok;
-    const qint64 start = stream.device()->pos();
-    CaptureFields(stream, content.format).skip();
-    if (stream.status() != QDataStream::Ok)
+    CaptureMemory read;
+    if (!readCaptureMemory(stream, content.format, read))
         return false;
-    capture = {content.format, content.body.mid(start, stream.device()->pos() - start)};
+    capture = read;
 
     if (content.format >= firstWithOptionalGroups && !isTrue(stream))
         return stream.status() == QDataStream::Ok;
@@ -220,7 +139,7 @@ QByteArray HistoryHeader::toBody() const
     QDataStream stream(&body, QIODevice::WriteOnly | QIODevice::Append);
     stream.setVersion(recordStreamVersion);
     stream << true;
-    stream.writeRawData(capture.record.constData(), int(capture.record.size()));
+    writeCaptureMemory(stream, capture.value_or(CaptureMemory()));
     stream << groups.has_value();
     if (!groups)
         return body;

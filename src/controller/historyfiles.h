@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controller/grouplist.h"
+#include "snipper/capturememory.h"
 
 #include <QByteArray>
 #include <QString>
@@ -20,22 +21,14 @@ struct RecordContent
 // Reads a record file of any supported format. What it holds must be checked by the reader of the body.
 RecordContent readRecordFile(const QString &path, const QString &tag);
 
-// What the capture window remembers between two runs: its toolbar, the areas of earlier snips and the pixel unit. It
-// reads them itself, in the layout of this format.
-struct CaptureMemory
-{
-    qint32 format = 0; // 0: nothing is known
-    QByteArray record;
-};
-
 // The file that ties the history together.
 struct HistoryHeader
 {
-    CaptureMemory capture;
-    std::optional<GroupList> groups; // none when backups were off
+    std::optional<CaptureMemory> capture; // none before the first capture window
+    std::optional<GroupList> groups;      // none when backups were off
 
     bool read(const RecordContent &content); // false when a part is missing; what stands before it is taken
-    QByteArray toBody() const;               // in recordFormat, which the capture's memory must have, too
+    QByteArray toBody() const;               // in recordFormat
 };
 
 // Before a file that couldn't be read is replaced. False when nothing was kept: then the file should stay.

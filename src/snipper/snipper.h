@@ -21,6 +21,7 @@ class GeometryGuard;
 class KeyboardHold;
 class MaskItem;
 class QTimer;
+struct CaptureMemory;
 struct CustomSnipArgs;
 class StatsItem;
 class TooltipItem;
@@ -99,9 +100,9 @@ public:
     QRect area() const { return m_capture->area; }
     void toggleClickThrough();
 
-    // The capture window's part of the history header
-    void saveHeader(QDataStream &stream) const;
-    void loadHeader(QDataStream &stream, int version);
+    // What is kept between two runs
+    CaptureMemory memory() const;
+    void recall(const CaptureMemory &memory);
 
     // Step through the areas of earlier snips; invalid when there is none, or none of it on the screens.
     QRect previousArea();

@@ -5,23 +5,13 @@
 #include "paintbar/paintbar.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "snipper/areacontrols.h"
+#include "snipper/capturememory.h"
 #include "utils/files/recordfile.h"
 #include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QDataStream>
 #include <QScreen>
-
-namespace {
-
-// Formats of the history header
-constexpr int firstWithDouble = 141;
-constexpr int lastWithDouble = 165;
-constexpr int firstWithOneArea = 143;
-constexpr int firstWithAreas = 145;
-constexpr int firstWithPixelUnit = 185;
-
-} // namespace
 
 // Recording
 
@@ -138,35 +128,14 @@ void Snipper::rememberArea(const Destination &sent)
         m_earlierAreas.remember(m_capture->historyRect);
 }
 
-// The capture window's part of the history header
-
-void Snipper::saveHeader(QDataStream &stream) const
+CaptureMemory Snipper::memory() const
 {
-    paintBar()->saveParams(stream);
-    stream << m_earlierAreas.all() << qint32(m_controls->pixelUnit->pixelUnit());
+    return {paintBar()->memory(), m_earlierAreas.all(), m_controls->pixelUnit->pixelUnit()};
 }
 
-void Snipper::loadHeader(QDataStream &stream, int version)
+void Snipper::recall(const CaptureMemory &memory)
 {
-    paintBar()->loadParams(stream, uint(version));
-    if (version >= firstWithDouble && version <= lastWithDouble) {
-        double unused = 0;
-        stream >> unused;
-    }
-    if (version < firstWithOneArea)
-        return;
-    if (version < firstWithAreas) {
-        QRect area;
-        stream >> area;
-        m_earlierAreas.remember(area);
-        return;
-    }
-    QList<QRect> areas;
-    stream >> areas;
-    m_earlierAreas.setAll(areas);
-    if (version >= firstWithPixelUnit) {
-        qint32 unit = 0;
-        stream >> unit;
-        m_controls->pixelUnit->setPixelUnit(PixelUnit(unit));
-    }
+    paintBar()->takeMemory(memory.tools);
+    m_earlierAreas.setAll(memory.areas);
+    m_controls->pixelUnit->setPixelUnit(memory.pixelUnit);
 }

@@ -1,6 +1,5 @@
 #include "controller/grouplist.h"
 #include "controller/historyfiles.h"
-#include "snipper/snipper.h"
 #include "support/testsettings.h"
 #include "utils/files/recordfile.h"
 
@@ -22,16 +21,23 @@ QString idsOf(const GroupList &list)
     return ids.join("");
 }
 
-// A capture part whose fields are all zero but for the number of tools
+// The current one as it is written, older ones with all fields zero but for the number of tools
 QByteArray capturePart(int format)
 {
-    QByteArray zeros(4000, '\0');
-    zeros[3] = 3;
-    if (format == 201)
-        zeros.prepend('\1');
-    HistoryHeader header;
-    header.read({format, zeros});
-    return header.capture.record;
+    QByteArray bytes;
+    CaptureMemory memory;
+    if (format == recordFormat) {
+        QDataStream stream(&bytes, QIODevice::WriteOnly);
+        stream.setVersion(recordStreamVersion);
+        memory.areas = {{10, 20, 300, 200}};
+        writeCaptureMemory(stream, memory);
+        return bytes;
+    }
+    bytes.fill('\0', 4000);
+    bytes[3] = 3;
+    QDataStream stream(bytes);
+    stream.setVersion(recordStreamVersion);
+    return readCaptureMemory(stream, format, memory) ? bytes.first(stream.device()->pos()) : QByteArray();
 }
 
 template <typename... T> QByteArray body(int format, const T &...groupFields)
@@ -57,19 +63,16 @@ class TestHistory : public QObject
 private slots:
     void initTestCase() { initTestSettings(m_folder.path()); }
 
-    // Where the capture window's part ends, its own reader knows best.
-    void findsEndOfCapturePart()
+    void remembersCaptures()
     {
-        Snipper snipper;
-        snipper.setupView();
-        for (int format = oldestRecordFormat; format <= recordFormat; ++format) {
-            const QByteArray capture = capturePart(format);
-            QVERIFY(!capture.isEmpty());
-            QDataStream stream(capture);
-            stream.setVersion(recordStreamVersion);
-            snipper.loadHeader(stream, format);
-            QVERIFY2(stream.status() == QDataStream::Ok && stream.atEnd(), qPrintable(QString::number(format)));
-        }
+        CaptureMemory memory;
+        QDataStream stream(capturePart(recordFormat));
+        stream.setVersion(recordStreamVersion);
+        QVERIFY(readCaptureMemory(stream, recordFormat, memory));
+        QCOMPARE(memory.areas, (QList<QRect>{{10, 20, 300, 200}}));
+        QVERIFY(stream.atEnd());
+        for (int format = oldestRecordFormat; format < recordFormat; ++format)
+            QVERIFY2(!capturePart(format).isEmpty(), qPrintable(QString::number(format)));
     }
 
     void readsGroupsOfEveryLayout_data()
@@ -118,7 +121,7 @@ private slots:
             HistoryHeader cut;
             QVERIFY(!cut.read({format, content.chopped(missing)}));
             QVERIFY(!cut.groups);
-            QCOMPARE(cut.capture.record, header.capture.record);
+            QCOMPARE(cut.capture->areas, header.capture->areas);
         }
     }
 
