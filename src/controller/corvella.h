@@ -173,6 +173,7 @@ private:
     bool m_fromContextClick = false; // the desktop shows the tray menu by itself
     HistoryHeader m_header;          // the capture window's part is newer in that window
     bool m_headerWritable = true;    // false: what lies there can't be read and couldn't be kept
+    bool m_isHeaderLoaded = false;
     bool m_isHeaderOutdated = false; // it is written anew when the start is over
     QTimer *m_headerTimer;           // for one save of several changes
 

@@ -12,6 +12,10 @@
 
 void Corvella::saveHeader(bool async)
 {
+    if (!m_isHeaderLoaded) { // what lies there may still be read or kept
+        m_isHeaderOutdated = true;
+        return;
+    }
     if (!m_headerWritable)
         return;
     if (m_snipper)
@@ -56,6 +60,7 @@ void Corvella::saveData()
 
 void Corvella::loadHeader()
 {
+    m_isHeaderLoaded = true;
     const QString path = historyFilePath();
     waitForRecordFile(path);
     if (!QFileInfo::exists(path))

@@ -97,7 +97,7 @@ void TestSettingBinder::correctsStoredValues()
     SettingBinder::bindNumber(keys::snipMaxAreas, 1, 10, false, &number, nullptr);
     QComboBox combo;
     SettingBinder::bindCombo(
-        keys::snipDefaultShape, {0, 1, 2}, [](const QVariant &value) { return "Shape " + value.toString(); }, &combo,
+        keys::snipDefaultShape, {0, 1, 4}, [](const QVariant &value) { return "Shape " + value.toString(); }, &combo,
         nullptr);
     QComboBox disabled;
     SettingBinder::bindCombo(
@@ -105,13 +105,13 @@ void TestSettingBinder::correctsStoredValues()
     qobject_cast<QStandardItemModel *>(disabled.model())->item(1)->setFlags({});
 
     Settings::instance()->setValue(keys::snipMaxAreas, 50);
-    Settings::instance()->setValue(keys::snipDefaultShape, "2"); // as it comes from the file
+    Settings::instance()->setValue(keys::snipDefaultShape, "4"); // as it comes from the file
     Settings::instance()->setValue(keys::updateProxyType, 5);
     SettingBinder::applyAll({});
     QCOMPARE(SettingBinder::applyPhase, 2);
     QCOMPARE(number.value(), 10);
     QCOMPARE(stored(keys::snipMaxAreas).toInt(), 10);
-    QCOMPARE(combo.currentText(), "Shape 2");
+    QCOMPARE(combo.currentText(), "Shape 4");
     QCOMPARE(disabled.currentIndex(), 0);
     QCOMPARE(stored(keys::updateProxyType).toInt(), 3);
 }

@@ -217,6 +217,8 @@ void TestCaptureCommands::keepsWhatItCannotRead()
     const auto copies = [&folder] { return folder.entryList({"header.dat.*"}, QDir::Files).size(); };
     const QByteArray damaged[] = {"", "something else", QByteArray::fromHex("0000")};
     for (const QByteArray &content : damaged) {
+        m_controller.reset();
+        waitForRecordFile(historyFilePath());
         for (const QString &name : folder.entryList({"header.dat.*"}))
             QVERIFY(QFile::remove(folder.filePath(name)));
         QFile file(historyFilePath());

@@ -211,7 +211,8 @@ void TestWaylandDesktop::scaledDesktopKeepsItsPixels()
     QImage expected = ScreenGrabber::instance()->grab(area).toImage();
     expected.setDevicePixelRatio(1);
     QCOMPARE(expected.width(), qRound(area.right() * 1.25 + 1.25) - qRound(area.left() * 1.25));
-    QTRY_COMPARE(pastedPicture(), expected);
+    const QRect withoutPointer = expected.rect().adjusted(0, 0, -20, -20); // it lies at the end of the drag
+    QTRY_COMPARE(pastedPicture().copy(withoutPointer), expected.copy(withoutPointer));
 }
 
 QTEST_MAIN(TestWaylandDesktop)
