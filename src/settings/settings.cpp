@@ -68,9 +68,9 @@ Settings::Settings() : m_saveTimer(new QTimer(this)), m_reloadTimer(new QTimer(t
     m_reloadTimer->setSingleShot(true);
     connect(m_saveTimer, &QTimer::timeout, this, qOverload<>(&Settings::dump));
     connect(m_reloadTimer, &QTimer::timeout, this, &Settings::autoLoad);
-    if (qApp) {
-        connect(qApp, &QCoreApplication::aboutToQuit, m_saveTimer, &QTimer::stop);
-        connect(qApp, &QCoreApplication::aboutToQuit, m_reloadTimer, &QTimer::stop);
+    if (const QCoreApplication *application = QCoreApplication::instance()) {
+        connect(application, &QCoreApplication::aboutToQuit, m_saveTimer, &QTimer::stop);
+        connect(application, &QCoreApplication::aboutToQuit, m_reloadTimer, &QTimer::stop);
     }
 }
 

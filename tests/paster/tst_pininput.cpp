@@ -125,6 +125,8 @@ private slots:
     void turnsTheWheel()
     {
         Paster *window = shown({300, 200});
+        run({"mousemove", "350", "250"});
+        QTRY_VERIFY(window->underMouse());
         click({350, 250}, "4");
         QTRY_COMPARE(window->zoomFactor(), 1.1);
         QCOMPARE(window->imageGlobalRect().topLeft(), QPoint(300, 200));

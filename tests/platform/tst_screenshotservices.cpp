@@ -282,7 +282,9 @@ private slots:
     {
         Broadcaster::instance()->takePendingBubbles();
         QList<Bubble> bubbles;
-        connect(Broadcaster::instance(), &Broadcaster::requestBubble, this, [&](const Bubble &b) { bubbles << b; });
+        const QObject listener;
+        connect(Broadcaster::instance(), &Broadcaster::requestBubble, &listener,
+                [&](const Bubble &b) { bubbles << b; });
         m_portal.answer = FakePortal::Refused;
         QVERIFY(m_portalGrabber.grab(desktop()).isNull());
         QTRY_COMPARE(bubbles.size(), 1);

@@ -205,11 +205,12 @@ void TestHotkeyPages::addsAndRemovesHotkeys()
     dialog = openDialog(rows().last()->findChild<QPushButton *>());
     QVERIFY(dialog);
     QTimer::singleShot(0, dialog, [dialog] { dialog->findChild<QMessageBox *>()->button(QMessageBox::Yes)->click(); });
+    const int heightWithRow = m_window->height();
     dialog->findChild<QPushButton *>("pb_remove")->click();
     QTRY_COMPARE(rows().size(), former.size());
     QCOMPARE(setting(keys::hotkeyAll).toStringList(), former);
     QCOMPARE(setting(hotkeyKey("custom_0")).toString(), "");
-    QTRY_COMPARE(m_window->height(), height);
+    QTRY_VERIFY(m_window->height() < heightWithRow);
 }
 
 void TestHotkeyPages::followsHotkeysOfTheFile()

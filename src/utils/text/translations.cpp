@@ -28,7 +28,7 @@ bool loadTranslations(const QString &requested)
     const QString language = (requested.isEmpty() ? settings->value(keys::language).toString() : requested).toLower();
     const QString folder = settings->value(keys::internalLangDir).toString();
 
-    auto *translator = new QTranslator(qApp);
+    auto *translator = new QTranslator(QCoreApplication::instance());
     if (!translator->load(language, folder) || !QCoreApplication::installTranslator(translator)) {
         discard(translator);
         if (language != builtInLanguage) {
@@ -43,7 +43,7 @@ bool loadTranslations(const QString &requested)
     applicationTranslator = translator;
 
     if (translator) {
-        frameworkTranslator = new QTranslator(qApp);
+        frameworkTranslator = new QTranslator(QCoreApplication::instance());
         if (!frameworkTranslator->load(QLocale(language), QStringLiteral("qtbase"), QStringLiteral("_"), folder) ||
             !QCoreApplication::installTranslator(frameworkTranslator))
             discard(frameworkTranslator);
