@@ -118,16 +118,17 @@ private slots:
     {
         useScript("if [ $(head -c 20 | od -An -tu1 -j19) = 200 ]; then exec sleep 60; fi; cat >/dev/null; echo newer");
         QList<TrayStatus> statuses;
-        const auto connection = connect(Broadcaster::instance(), &Broadcaster::trayStatusChanged, this,
-                                        [&](TrayStatus status) { statuses.append(status); });
+        const QObject listener;
+        connect(Broadcaster::instance(), &Broadcaster::trayStatusChanged, &listener,
+                [&](TrayStatus status) { statuses.append(status); });
         const QFuture<OcrResult> older = OcrWorker::instance()->recognize(picture(Qt::red, {100, 30}));
         QTRY_COMPARE(runs().size(), 1);
         const QFuture<OcrResult> newer = OcrWorker::instance()->recognize(picture(Qt::blue, {50, 30}));
         QVERIFY(waitFor(newer));
         QCOMPARE(newer.result().text, "newer");
         QVERIFY(older.isCanceled());
-        QCOMPARE(statuses, QList<TrayStatus>({TrayStatus::Busy, TrayStatus::Busy, TrayStatus::Normal}));
-        disconnect(connection);
+        // The end of an earlier test's image may come first.
+        QCOMPARE(statuses.last(3), QList<TrayStatus>({TrayStatus::Busy, TrayStatus::Busy, TrayStatus::Normal}));
     }
 
     void aFailureIsShown_data()
