@@ -51,6 +51,6 @@ QLocalSocket::LocalSocketState tryConnection(QLocalSocket &socket, const QString
 struct SocketPeer
 {
     qint64 processId = 0; // 0: unknown
-    uint userId = 0;
+    uint userId = uint(-1); // nobody
 };
 SocketPeer peerOf(const QLocalSocket &socket);

@@ -116,7 +116,7 @@ void Corvella::checkSuperSnip()
     using Held = SuperSnipTrigger::Held;
     auto held = Held::Nothing;
     if (QGuiApplication::queryKeyboardModifiers() == modifiers) {
-        const bool isAlone = pressedKeyCount() <= qPopulationCount(uint(modifiers)) && !isMouseButtonDown();
+        const bool isAlone = pressedKeyCount() <= int(qPopulationCount(uint(modifiers))) && !isMouseButtonDown();
         held = isAlone ? Held::Modifiers : Held::MoreThanThem;
     } else if (isUntouchedSuperSnip()) {
         m_snipper->output(Destination(), true);

@@ -5,6 +5,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
+#include "support/desktop.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
@@ -18,15 +19,13 @@
 
 namespace {
 
-void run(const QStringList &arguments) { QCOMPARE(QProcess::execute("xdotool", arguments), 0); }
-
 void drag(const QPoint &from, const QPoint &to)
 {
     const auto moveTo = [](const QPoint &point) {
         return QStringList{"mousemove", QString::number(point.x()), QString::number(point.y()), "sleep", "0.05"};
     };
-    run(moveTo(from) + QStringList{"mousedown", "1"} + moveTo((from + to) / 2) + moveTo(to) +
-        QStringList{"mouseup", "1"});
+    xdotool(moveTo(from) + QStringList{"mousedown", "1"} + moveTo((from + to) / 2) + moveTo(to) +
+            QStringList{"mouseup", "1"});
 }
 
 Snipper *captureWindow()
@@ -87,7 +86,7 @@ void TestCaptureCommands::cleanup() { m_controller.reset(); }
 // The menu holds the mouse and the keyboard when the capture begins.
 void TestCaptureCommands::capturesAnOpenMenu()
 {
-    run({"mousemove", "100", "100"});
+    xdotool({"mousemove", "100", "100"});
     m_controller->execCmd(CmdMode::ShowTrayMenu, CMD_TRIGGER_SOURCE::Hotkey);
     auto *menu = m_controller->findChild<TrayMenu *>();
     QTRY_VERIFY(menu->isVisible() && !menu->size().isEmpty());
@@ -95,12 +94,12 @@ void TestCaptureCommands::capturesAnOpenMenu()
     QTest::qWait(100); // until it is painted
     const QImage picture = menu->grab().toImage().convertToFormat(QImage::Format_RGB32);
 
-    run({"key", "F1"});
+    xdotool({"key", "F1"});
     QTRY_VERIFY(isSelecting());
     QTRY_VERIFY(!menu->isVisible());
     drag(rect.topLeft(), rect.bottomRight());
     QTRY_COMPARE(captureWindow()->state(), Snipper::State::Selected);
-    run({"key", "Return"});
+    xdotool({"key", "Return"});
     QTRY_VERIFY(!isCapturing());
     const QImage copied = QGuiApplication::clipboard()->image().convertToFormat(QImage::Format_RGB32);
     QCOMPARE(copied.size(), picture.size());
@@ -114,14 +113,14 @@ void TestCaptureCommands::endsItsFutureWithTheCapture()
     QTRY_VERIFY(isSelecting());
     QVERIFY(!snip.isFinished());
     QVERIFY(m_controller->execCmd("snip", CMD_TRIGGER_SOURCE::Hotkey).isFinished()); // one at a time
-    run({"key", "Escape"});
+    xdotool({"key", "Escape"});
     QTRY_VERIFY(snip.isFinished());
     QTRY_VERIFY(!isCapturing());
 
     const QFuture<void> delayed = m_controller->execCmd("snip --delay 0.3", CMD_TRIGGER_SOURCE::TrayMenu);
     QVERIFY(!isCapturing() && !delayed.isFinished());
     QTRY_VERIFY(isSelecting());
-    run({"key", "Escape"});
+    xdotool({"key", "Escape"});
     QTRY_VERIFY(delayed.isFinished());
     QTRY_VERIFY(!isCapturing());
 
@@ -129,7 +128,7 @@ void TestCaptureCommands::endsItsFutureWithTheCapture()
     QVERIFY(m_controller->execCmd("snip", CMD_TRIGGER_SOURCE::TrayMenu).isFinished());
     QVERIFY(!isCapturing());
     QTRY_VERIFY(isSelecting());
-    run({"key", "Escape"});
+    xdotool({"key", "Escape"});
     QTRY_VERIFY(!isCapturing());
 }
 
@@ -152,7 +151,7 @@ void TestCaptureCommands::startsNothing()
 void TestCaptureCommands::followsHeldKeys()
 {
     const auto polled = [](const QStringList &arguments) {
-        run(arguments);
+        xdotool(arguments);
         QTest::qWait(300); // some polls of the keys
     };
     const QStringList hold{"keydown", "shift", "keydown", "super"};
@@ -165,7 +164,7 @@ void TestCaptureCommands::followsHeldKeys()
     polled(letGo);
     polled(hold);
     QVERIFY(!isCapturing());
-    run(move);
+    xdotool(move);
     QTRY_VERIFY(isCapturing());
     QCOMPARE(captureWindow()->snipType(), SnipType::SuperSnip);
     polled(letGo);
@@ -175,7 +174,7 @@ void TestCaptureCommands::followsHeldKeys()
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     auto *hotkeys = m_controller->findChild<HotkeyRegistry *>();
     polled(hold);
-    run(move);
+    xdotool(move);
     QTRY_VERIFY(isCapturing());
     emit hotkeys->activated("notify pressed");
     QTRY_COMPARE(bubbles.size(), 1);
@@ -198,7 +197,7 @@ void TestCaptureCommands::remembersAreas()
     drag({200, 150}, {499, 349});
     QTRY_COMPARE(captureWindow()->state(), Snipper::State::Selected);
     const QRect area = captureWindow()->area();
-    run({"key", "Return"});
+    xdotool({"key", "Return"});
     QTRY_VERIFY(!isCapturing());
     m_controller->saveData();
 
@@ -207,7 +206,7 @@ void TestCaptureCommands::remembersAreas()
     m_controller->execCmd("snip", CMD_TRIGGER_SOURCE::Hotkey);
     QTRY_VERIFY(isSelecting());
     QCOMPARE(captureWindow()->previousArea(), area);
-    run({"key", "Escape"});
+    xdotool({"key", "Escape"});
     QTRY_VERIFY(!isCapturing());
 }
 

@@ -6,6 +6,7 @@
 #include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/desktop.h"
 #include "support/testsettings.h"
 
 #include <QApplication>
@@ -24,8 +25,6 @@
 namespace {
 
 void set(const QString &key, const QVariant &value) { Settings::instance()->setValue(key, value); }
-
-void run(const QStringList &arguments) { QCOMPARE(QProcess::execute("xdotool", arguments), 0); }
 
 // In a balloon or a tip
 bool isShown(const QString &text)
@@ -131,19 +130,19 @@ void TestCorvella::runsCommandsOfHotkeys()
     bindNotice("snip", "pressed");
     start();
     for (const char *lock : {"Caps_Lock", "Num_Lock"}) {
-        run({"key", "F1"});
-        run({"key", lock});
+        xdotool({"key", "F1"});
+        xdotool({"key", lock});
     }
-    run({"key", "F1"});
+    xdotool({"key", "F1"});
     QTRY_COMPARE(notices(), QStringList({"pressed", "pressed", "pressed"}));
-    run({"key", "Num_Lock", "Caps_Lock"});
+    xdotool({"key", "Num_Lock", "Caps_Lock"});
 
     // An open menu takes all keys. The one that its entry shows must not count twice.
     m_controller->execCmd(CmdMode::ShowTrayMenu, CMD_TRIGGER_SOURCE::Hotkey);
     const auto *menu = m_controller->findChild<TrayMenu *>();
     QTRY_VERIFY(menu->isVisible());
     QCOMPARE(menu->actions().first()->shortcut(), QKeySequence("F1"));
-    run({"key", "F1"});
+    xdotool({"key", "F1"});
     QTRY_COMPARE(notices().size(), 4);
     QTest::qWait(300);
     QCOMPARE(notices().size(), 4);
@@ -169,13 +168,13 @@ void TestCorvella::switchesHotkeys()
     const auto *icon = m_controller->findChild<TrayIcon *>();
     const QImage disabled = icon->icon().pixmap(16).toImage();
     QVERIFY(icon->toolTip().contains("disabled"));
-    run({"key", "F1"});
-    run({"key", "ctrl+shift+F1"}); // switches them on, and is never off itself
+    xdotool({"key", "F1"});
+    xdotool({"key", "ctrl+shift+F1"}); // switches them on, and is never off itself
     QTRY_VERIFY(hotkeysEnabled());
     QVERIFY(notices().isEmpty());
     QVERIFY(icon->icon().pixmap(16).toImage() != disabled);
     QVERIFY(icon->toolTip().contains("F1"));
-    run({"key", "F1"});
+    xdotool({"key", "F1"});
     QTRY_COMPARE(notices(), QStringList("pressed"));
 
     // Whoever changes the settings, the icon follows.
@@ -199,24 +198,26 @@ void TestCorvella::followsEditedHotkeys()
     set(hotkeyKey("paste"), "F1");
     bindNotice("snip", "first");
     QTRY_VERIFY(m_controller->findChild<TrayIcon *>()->toolTip().contains("F3"));
-    run({"key", "F3"});
-    run({"key", "F1"});
+    xdotool({"key", "F3"});
+    xdotool({"key", "F1"});
     QTRY_COMPARE(notices(), QStringList({"first", "second"}));
 
     set(keys::hotkeyEnable, false);
     bindNotice("snip", "third");
     QTest::qWait(50);
-    run({"key", "F3"});
+    xdotool({"key", "F3"});
     set(keys::hotkeyEnable, true);
-    run({"key", "F3"});
+    xdotool({"key", "F3"});
     QTRY_COMPARE(notices(), QStringList({"first", "second", "third"}));
 
     set(hotkeyKey("snip"), "A");
-    QTest::qWait(50);
+    QTRY_COMPARE(notices().size(), 4);
+    QVERIFY2(notices().last().contains("A"), qPrintable(notices().last())); // a letter alone isn't allowed yet
     set(keys::hotkey2AllowSimpleHotkeys, true);
     QTest::qWait(50);
-    run({"key", "a"});
-    QTRY_COMPARE(notices().size(), 4);
+    xdotool({"key", "a"});
+    QTRY_COMPARE(notices().size(), 5);
+    QCOMPARE(notices().last(), "third");
 }
 
 void TestCorvella::answersEveryCommand_data()
@@ -247,11 +248,11 @@ void TestCorvella::runsCommandsOfTrayClicks()
     set(keys::controlTrayMiddleClick, "show-tray-menu");
     start();
     const QPoint pos = trayIconCenter();
-    run({"mousemove", QString::number(pos.x()), QString::number(pos.y()), "click", "1"});
+    xdotool({"mousemove", QString::number(pos.x()), QString::number(pos.y()), "click", "1"});
     QTRY_COMPARE(notices(), QStringList("left"));
     auto *menu = m_controller->findChild<TrayMenu *>();
     for (const char *button : {"2", "3"}) {
-        run({"click", button});
+        xdotool({"click", button});
         QTRY_VERIFY(menu->isVisible());
         QVERIFY(!menu->actions().isEmpty());
         menu->close();
@@ -323,9 +324,9 @@ void TestCorvella::firesHotCorner()
     set(keys::controlHotCornerTopLeftCommand, "notify corner");
     set(keys::controlHotCornerTimerInterval, 20);
     set(keys::controlEnableHotCorner, true);
-    run({"mousemove", "300", "300"});
+    xdotool({"mousemove", "300", "300"});
     start();
-    run({"mousemove", "0", "0"});
+    xdotool({"mousemove", "0", "0"});
     QTRY_COMPARE(notices(), QStringList("corner"));
     QTest::qWait(300);
     QCOMPARE(notices().size(), 1);

@@ -4,6 +4,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
+#include "support/desktop.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
 
@@ -19,28 +20,6 @@
 #include <QTimer>
 
 #include <memory>
-
-namespace {
-
-QImage picture(const QSize &size = {160, 90})
-{
-    QImage image(size, QImage::Format_RGB32);
-    for (int y = 0; y < size.height(); ++y) {
-        for (int x = 0; x < size.width(); ++x)
-            image.setPixelColor(x, y, QColor((x * 3) % 256, (y * 5) % 256, (x + y) % 256));
-    }
-    return image;
-}
-
-QImage screenAt(const QRect &area)
-{
-    return QGuiApplication::primaryScreen()
-        ->grabWindow(0, area.x(), area.y(), area.width(), area.height())
-        .toImage()
-        .convertToFormat(QImage::Format_RGB32);
-}
-
-} // namespace
 
 // Commands that pin something, in the whole program.
 class TestPins : public QObject
@@ -62,11 +41,11 @@ private slots:
     {
         QLabel background;
         background.setWindowFlags(Qt::X11BypassWindowManagerHint);
-        background.setPixmap(QPixmap::fromImage(picture()));
+        background.setPixmap(QPixmap::fromImage(picture({160, 90})));
         background.move(300, 200);
         background.show();
         const QRect area(310, 210, 120, 60);
-        QTRY_COMPARE(screenAt(area), picture().copy(10, 10, 120, 60));
+        QTRY_COMPARE(screenAt(area), picture({160, 90}).copy(10, 10, 120, 60));
 
         m_controller->execCmd("snip --area 310 210 120 60 -o pin", CMD_TRIGGER_SOURCE::Hotkey);
         QTRY_COMPARE(m_pins->windows().size(), 1);
@@ -74,24 +53,24 @@ private slots:
         QTRY_VERIFY(window->isVisible());
         QCOMPARE(window->imageGlobalRect(), area);
         background.hide();
-        QTRY_COMPARE(screenAt(area), picture().copy(10, 10, 120, 60));
+        QTRY_COMPARE(screenAt(area), picture({160, 90}).copy(10, 10, 120, 60));
         QTRY_VERIFY(QFile::exists(window->backupFilePath()));
     }
 
     void pinsClipboard()
     {
         auto *data = new QMimeData; // as another program would offer it
-        data->setImageData(picture());
+        data->setImageData(picture({160, 90}));
         QGuiApplication::clipboard()->setMimeData(data);
         m_controller->execCmd("paste --pos 200 100", CMD_TRIGGER_SOURCE::Hotkey);
         QCOMPARE(m_pins->windows().size(), 1);
-        QCOMPARE(m_pins->windows().first()->imageGlobalRect(), QRect(QPoint(200, 100), picture().size()));
+        QCOMPARE(m_pins->windows().first()->imageGlobalRect(), QRect(QPoint(200, 100), picture({160, 90}).size()));
     }
 
     void pinsFilesBesideEachOther()
     {
         const QString file = QDir::tempPath() + "/a picture.png";
-        QVERIFY(picture().save(file));
+        QVERIFY(picture({160, 90}).save(file));
         const QString command = "paste --files %1/ \"a picture.png\" /missing.png \"%2\" --pos 100 100";
         m_controller->execCmd(command.arg(QDir::tempPath(), file), CMD_TRIGGER_SOURCE::Hotkey);
         QCOMPARE(m_pins->windows().size(), 2);
@@ -132,7 +111,7 @@ private slots:
     // Whatever runs in the window's name, it returns into a living one.
     void keepsDestroyedWindowWhileItsMenuIsOpen()
     {
-        QVERIFY(m_pins->pasteImage(picture(), {.pos = {200, 200}}));
+        QVERIFY(m_pins->pasteImage(picture({160, 90}), {.pos = {200, 200}}));
         const QPointer<Paster> pin = m_pins->windows().first();
         bool wasHidden = false;
         bool wasAlive = false;

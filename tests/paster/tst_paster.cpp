@@ -4,6 +4,7 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/picturestore.h"
+#include "support/desktop.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "utils/files/recordfile.h"
@@ -19,26 +20,6 @@
 #include <memory>
 
 namespace {
-
-QImage picture(const QSize &size = {120, 80})
-{
-    QImage image(size, QImage::Format_RGB32);
-    for (int y = 0; y < size.height(); ++y) {
-        for (int x = 0; x < size.width(); ++x)
-            image.setPixelColor(x, y, QColor(x * 2 % 256, y * 3 % 256, (x ^ y) % 256));
-    }
-    return image;
-}
-
-QImage screenAt(const QRect &area)
-{
-    return QGuiApplication::primaryScreen()
-        ->grabWindow(0, area.x(), area.y(), area.width(), area.height())
-        .toImage()
-        .convertToFormat(QImage::Format_RGB32);
-}
-
-void run(const QStringList &arguments) { QCOMPARE(QProcess::execute("xdotool", arguments), 0); }
 
 QStringList moveTo(const QPoint &point)
 {
@@ -99,8 +80,8 @@ private slots:
     {
         const auto window = shown({300, 200});
         QSignalSpy touches(window.get(), &Paster::touched);
-        run(moveTo({330, 220}) + QStringList{"mousedown", "1"} + moveTo({360, 250}) + moveTo({430, 260}) +
-            QStringList{"mouseup", "1"});
+        xdotool(moveTo({330, 220}) + QStringList{"mousedown", "1"} + moveTo({360, 250}) + moveTo({430, 260}) +
+                QStringList{"mouseup", "1"});
         QTRY_COMPARE(window->imageGlobalRect().topLeft(), QPoint(400, 240));
         QVERIFY(!touches.isEmpty());
         QTRY_VERIFY(window->isActiveWindow());

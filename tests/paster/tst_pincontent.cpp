@@ -7,6 +7,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/colordialog.h"
+#include "support/desktop.h"
 #include "support/httpserver.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
@@ -29,16 +30,6 @@
 #include <memory>
 
 namespace {
-
-QImage picture(const QSize &size = {120, 80})
-{
-    QImage image(size, QImage::Format_RGB32);
-    for (int y = 0; y < size.height(); ++y) {
-        for (int x = 0; x < size.width(); ++x)
-            image.setPixelColor(x, y, QColor(x * 2 % 256, y * 3 % 256, (x ^ y) % 256));
-    }
-    return image;
-}
 
 QByteArray pngOf(const QImage &image)
 {

@@ -5,6 +5,7 @@
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
+#include "support/desktop.h"
 #include "support/testsettings.h"
 #include "utils/system/mimemap.h"
 
@@ -22,32 +23,22 @@
 
 namespace {
 
-// The windows answer while the mouse is still on its way.
-void run(const QStringList &arguments)
-{
-    QProcess process;
-    QSignalSpy ends(&process, &QProcess::finished);
-    process.start("xdotool", arguments);
-    QVERIFY(ends.wait());
-    QCOMPARE(process.exitCode(), 0);
-}
-
 QStringList moveTo(const QPoint &point)
 {
     return {"mousemove", QString::number(point.x()), QString::number(point.y()), "sleep", "0.11"};
 }
 
-void click(const QPoint &point, const QString &button = "1") { run(moveTo(point) + QStringList{"click", button}); }
+void click(const QPoint &point, const QString &button = "1") { xdotool(moveTo(point) + QStringList{"click", button}); }
 
 void clickWithCtrl(const QPoint &point)
 {
-    run(moveTo(point) + QStringList{"keydown", "ctrl", "click", "1", "keyup", "ctrl"});
+    xdotool(moveTo(point) + QStringList{"keydown", "ctrl", "click", "1", "keyup", "ctrl"});
 }
 
 void drag(const QPoint &from, const QPoint &to, const QString &button = "1")
 {
-    run(moveTo(from) + QStringList{"mousedown", button} + moveTo((from + to) / 2) + moveTo(to) +
-        QStringList{"mouseup", button});
+    xdotool(moveTo(from) + QStringList{"mousedown", button} + moveTo((from + to) / 2) + moveTo(to) +
+            QStringList{"mouseup", button});
 }
 
 QStringList textsOf(const QMenu &menu)
@@ -125,12 +116,12 @@ private slots:
     void turnsTheWheel()
     {
         Paster *window = shown({300, 200});
-        run({"mousemove", "350", "250"});
+        xdotool({"mousemove", "350", "250"});
         QTRY_VERIFY(window->underMouse());
         click({350, 250}, "4");
         QTRY_COMPARE(window->zoomFactor(), 1.1);
         QCOMPARE(window->imageGlobalRect().topLeft(), QPoint(300, 200));
-        run({"keydown", "ctrl", "click", "5", "click", "5", "keyup", "ctrl"});
+        xdotool({"keydown", "ctrl", "click", "5", "click", "5", "keyup", "ctrl"});
         QTRY_COMPARE(window->state().imageOpacity, 0.9);
         QCOMPARE(window->zoomFactor(), 1.1);
         click({350, 250}, "2");
@@ -141,12 +132,12 @@ private slots:
     void closesByTheSecondDoubleClick()
     {
         Paster *window = shown({300, 200});
-        run(moveTo({350, 250}) + QStringList{"click", "--repeat", "2", "--delay", "20", "1"});
+        xdotool(moveTo({350, 250}) + QStringList{"click", "--repeat", "2", "--delay", "20", "1"});
         QWidget *tip = nullptr;
         QTRY_VERIFY(tip = openWindow("TipsDialog"));
         QVERIFY(window->isVisible());
         tip->close();
-        run(moveTo({380, 250}) + QStringList{"click", "--repeat", "2", "--delay", "20", "1"});
+        xdotool(moveTo({380, 250}) + QStringList{"click", "--repeat", "2", "--delay", "20", "1"});
         QTRY_VERIFY(!window->isVisible());
         QVERIFY(window->closed);
     }
@@ -165,11 +156,11 @@ private slots:
         Paster *window = shown({300, 200});
         click({350, 250});
         QTRY_VERIFY(window->isActiveWindow());
-        run({"key", "Right", "key", "Down"});
+        xdotool({"key", "Right", "key", "Down"});
         QTRY_COMPARE(window->imageGlobalRect().topLeft(), QPoint(301, 201));
-        run({"key", "equal"});
+        xdotool({"key", "equal"});
         QTRY_COMPARE(window->zoomFactor(), 1.1);
-        run({"key", "ctrl+KP_Subtract"});
+        xdotool({"key", "ctrl+KP_Subtract"});
         QTRY_COMPARE(window->state().imageOpacity, 0.95);
     }
 
@@ -179,9 +170,9 @@ private slots:
         Paster *window = shown({300, 200});
         click({350, 250});
         QTRY_VERIFY(window->isActiveWindow());
-        run({"key", "space"});
+        xdotool({"key", "space"});
         QTRY_VERIFY(window->isPaintBarShown());
-        run({"key", "Escape"});
+        xdotool({"key", "Escape"});
         QTRY_VERIFY(!window->isPaintBarShown());
 
         bool hasOpenedMenu = false; // since nothing is marked any more
@@ -191,13 +182,13 @@ private slots:
                 hasOpenedMenu = menu->close();
         });
         closer.start(20);
-        run(moveTo({320, 220}) + QStringList{"mousedown", "3"} + moveTo({379, 259}) +
-            QStringList{"key", "Escape", "mouseup", "3"});
+        xdotool(moveTo({320, 220}) + QStringList{"mousedown", "3"} + moveTo({379, 259}) +
+                QStringList{"key", "Escape", "mouseup", "3"});
         QTRY_VERIFY(hasOpenedMenu);
         QVERIFY(!window->isThumbnail());
         QVERIFY(window->isVisible());
 
-        run({"key", "Escape"});
+        xdotool({"key", "Escape"});
         QTRY_VERIFY(!window->isVisible());
     }
 

@@ -6,6 +6,7 @@
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/desktop.h"
 #include "support/dialogs.h"
 #include "support/testsettings.h"
 #include "ui/filters/imagefilters.h"
@@ -23,16 +24,6 @@
 #include <memory>
 
 namespace {
-
-QImage picture(const QSize &size = {120, 80})
-{
-    QImage image(size, QImage::Format_RGB32);
-    for (int y = 0; y < size.height(); ++y) {
-        for (int x = 0; x < size.width(); ++x)
-            image.setPixelColor(x, y, QColor(x * 2 % 256, y * 3 % 256, (x ^ y) % 256));
-    }
-    return image;
-}
 
 QImage turned(const QImage &image, int degrees) { return image.transformed(QTransform().rotate(degrees)); }
 

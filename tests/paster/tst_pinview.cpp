@@ -2,6 +2,7 @@
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
 #include "platform/x11/x11helpers.h"
+#include "support/desktop.h"
 #include "support/testsettings.h"
 
 #include <QApplication>
@@ -12,31 +13,6 @@
 #include <QTest>
 
 #include <memory>
-
-namespace {
-
-// Every pixel tells where it is.
-QImage map(const QSize &size = {400, 300})
-{
-    QImage image(size, QImage::Format_RGB32);
-    for (int y = 0; y < size.height(); ++y) {
-        for (int x = 0; x < size.width(); ++x)
-            image.setPixelColor(x, y, QColor(x % 256, y % 256, x / 256 * 100 + y / 256 * 50));
-    }
-    return image;
-}
-
-QImage screenAt(const QRect &area)
-{
-    return QGuiApplication::primaryScreen()
-        ->grabWindow(0, area.x(), area.y(), area.width(), area.height())
-        .toImage()
-        .convertToFormat(QImage::Format_RGB32);
-}
-
-void run(const QStringList &arguments) { QCOMPARE(QProcess::execute("xdotool", arguments), 0); }
-
-} // namespace
 
 // How a pinned window shows its picture: zoom, turning, thumbnails, and where a move ends.
 class TestPinView : public QObject
@@ -78,10 +54,10 @@ private slots:
         window->rotateImage(90);
         QCOMPARE(window->imageRect().size(), QSize(300, 400));
         QVERIFY((window->geometry().center() - center).manhattanLength() <= 1);
-        QTRY_COMPARE(screenAt(window->imageGlobalRect()), map().transformed(QTransform().rotate(90)));
+        QTRY_COMPARE(screenAt(window->imageGlobalRect()), picture({400, 300}).transformed(QTransform().rotate(90)));
         window->setMirroring(true, false);
         QTRY_COMPARE(screenAt(window->imageGlobalRect()),
-                     map().mirrored(true, false).transformed(QTransform().rotate(90)));
+                     picture({400, 300}).mirrored(true, false).transformed(QTransform().rotate(90)));
     }
 
     void resetsAndReturns()
@@ -102,18 +78,18 @@ private slots:
     {
         const auto window = shown({300, 200});
         const QRect full = window->imageGlobalRect();
-        run({"mousemove", "500", "300", "sleep", "0.1"});
+        xdotool({"mousemove", "500", "300", "sleep", "0.1"});
         window->setThumbnail(true);
         const QRect part = QRect(window->mapToGlobal(window->imageRect().topLeft()), window->imageRect().size());
         QCOMPARE(part.size(), QSize(50, 40));
         QVERIFY(part.contains(500, 300));
-        QTRY_COMPARE(screenAt(part), map().copy(part.translated(-full.topLeft())));
+        QTRY_COMPARE(screenAt(part), picture({400, 300}).copy(part.translated(-full.topLeft())));
 
         window->move(window->pos() + QPoint(50, 0));
         window->zoomBySteps(1, false); // doesn't count here
         window->setThumbnail(false);
         QCOMPARE(window->imageGlobalRect(), full.translated(50, 0));
-        QTRY_COMPARE(screenAt(window->imageGlobalRect()), map());
+        QTRY_COMPARE(screenAt(window->imageGlobalRect()), picture({400, 300}));
     }
 
     void roundsItsCorners()
@@ -123,22 +99,22 @@ private slots:
         const QImage image = window->grabRegion({}).toImage();
         QCOMPARE(image.pixelColor(1, 1).alpha(), 0);
         QCOMPARE(image.pixelColor(398, 298).alpha(), 0);
-        QCOMPARE(image.pixelColor(8, 8), map().pixelColor(8, 8));
+        QCOMPARE(image.pixelColor(8, 8), picture({400, 300}).pixelColor(8, 8));
     }
 
     void snapsWithShift()
     {
         const auto window = shown({8, 200});
         const auto drag = [](int fromX, int toX) {
-            run({"mousemove", QString::number(fromX), "300", "mousedown", "1", "mousemove", QString::number(toX - 3),
-                 "300", "sleep", "0.05", "mousemove", QString::number(toX), "300", "sleep", "0.05", "mouseup", "1",
-                 "sleep", "0.05"});
+            xdotool({"mousemove", QString::number(fromX), "300", "mousedown", "1", "mousemove",
+                     QString::number(toX - 3), "300", "sleep", "0.05", "mousemove", QString::number(toX), "300",
+                     "sleep", "0.05", "mouseup", "1", "sleep", "0.05"});
         };
         drag(100, 105);
         QTRY_COMPARE(window->imageGlobalRect().left(), 13);
-        run({"keydown", "shift"});
+        xdotool({"keydown", "shift"});
         drag(200, 202); // elsewhere: no double click
-        const auto release = qScopeGuard([] { run({"keyup", "shift"}); });
+        const auto release = qScopeGuard([] { xdotool({"keyup", "shift"}); });
         QTRY_COMPARE(window->imageGlobalRect().left(), 0);
     }
 
@@ -193,7 +169,7 @@ private:
     {
         auto window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_dir.path());
         window->setupView();
-        window->setSourceImage(map(), {});
+        window->setSourceImage(picture({400, 300}), {});
         window->moveImageTo(topLeft);
         window->show();
         [[maybe_unused]] const bool isExposed = QTest::qWaitForWindowExposed(window.get());

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QImage>
+#include <QString>
+
+// What a person at the screen sees and does.
+
+QImage picture(const QSize &size = {120, 80}); // every pixel tells where it is
+QImage screenAt(const QRect &area);
+void xdotool(const QStringList &arguments); // the windows answer while the mouse is still on its way
