@@ -45,14 +45,11 @@ std::optional<int> tryLaterStart(int argc, char **argv)
     const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
     if (!hasPlainNames(arguments))
         return std::nullopt;
-    {
-        QLocalSocket probe;
-        if (tryConnection(probe, key) == QLocalSocket::UnconnectedState)
-            return std::nullopt;
-        if (probe.state() == QLocalSocket::ConnectedState && peerOf(probe).userId != ::geteuid())
-            return std::nullopt;
-    }
     InstanceLink link(key);
+    const InstanceSocket::State state = link.socket().connect();
+    const bool isForeign = state == InstanceSocket::State::Connected && link.socket().peer().userId != ::geteuid();
+    if (state == InstanceSocket::State::Closed || isForeign)
+        return std::nullopt;
     const quint32 ownNumber = QRandomGenerator::global()->generate();
     link.open(connectTimeout, handshake::Kind::Resume, ownNumber);
     return runLaterStart(link, arguments, plainName);

@@ -3,9 +3,15 @@
 #include <QCoreApplication>
 #include <QCryptographicHash>
 #include <QDeadlineTimer>
+#include <QDir>
+#include <QFile>
 #include <QThread>
+#include <algorithm>
+#include <cerrno>
+#include <poll.h>
 #include <pwd.h>
 #include <sys/socket.h>
+#include <sys/un.h>
 #include <unistd.h>
 
 void setProgramIdentity()
@@ -42,46 +48,96 @@ QString instanceKey(int options, const QByteArray &extraData)
 
 quint16 handshake::checksum(const QByteArray &bytes) { return qChecksum(QByteArrayView(bytes), Qt::ChecksumIso3309); }
 
-bool writeAll(QLocalSocket *socket, const QByteArray &bytes, int timeoutMs)
+InstanceSocket::State InstanceSocket::connect()
 {
-    const QDeadlineTimer deadline(timeoutMs);
-    if (socket->write(bytes) != bytes.size())
-        return false;
-    while (socket->bytesToWrite() > 0) {
-        if (!socket->waitForBytesWritten(int(deadline.remainingTime())))
-            return false;
+    if (m_state == State::Connected)
+        return m_state;
+    close();
+    const QByteArray path = QFile::encodeName(QDir::tempPath() + QChar(u'/') + m_key);
+    sockaddr_un address{};
+    address.sun_family = AF_UNIX;
+    if (path.size() >= qsizetype(sizeof(address.sun_path)))
+        return m_state;
+    std::copy(path.cbegin(), path.cend(), address.sun_path);
+    m_file = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    if (m_file < 0)
+        return m_state;
+    if (::connect(m_file, reinterpret_cast<const sockaddr *>(&address), sizeof(address)) == 0) {
+        m_state = State::Connected;
+    } else {
+        const bool isBusy = errno == EAGAIN || errno == EINTR;
+        close();
+        m_state = isBusy ? State::Busy : State::Closed;
     }
-    return socket->state() == QLocalSocket::ConnectedState;
+    return m_state;
 }
 
-QLocalSocket::LocalSocketState tryConnection(QLocalSocket &socket, const QString &key)
+void InstanceSocket::close()
 {
-    if (socket.state() != QLocalSocket::ConnectedState) {
-        socket.abort();
-        socket.connectToServer(key);
-    }
-    return socket.state();
+    if (m_file >= 0)
+        ::close(m_file);
+    m_file = -1;
+    m_state = State::Closed;
 }
 
-SocketPeer peerOf(const QLocalSocket &socket)
+SocketPeer InstanceSocket::peer() const
 {
     ucred peer;
     socklen_t size = sizeof(peer);
-    if (::getsockopt(int(socket.socketDescriptor()), SOL_SOCKET, SO_PEERCRED, &peer, &size) != 0)
+    if (::getsockopt(m_file, SOL_SOCKET, SO_PEERCRED, &peer, &size) != 0)
         return {};
     return {peer.pid, peer.uid};
+}
+
+// Also true when the other end is gone, which the next call on the socket tells.
+bool InstanceSocket::waitUntil(short event, int timeoutMs) const
+{
+    const QDeadlineTimer deadline(timeoutMs);
+    for (;;) {
+        pollfd socket{m_file, event, 0};
+        const int ready = ::poll(&socket, 1, int(deadline.remainingTime()));
+        if (ready >= 0 || errno != EINTR)
+            return ready > 0;
+    }
+}
+
+bool InstanceSocket::write(const QByteArray &bytes, int timeoutMs)
+{
+    const QDeadlineTimer deadline(timeoutMs);
+    qsizetype written = 0;
+    while (m_state == State::Connected && written < bytes.size()) {
+        const ssize_t count = ::send(m_file, bytes.constData() + written, size_t(bytes.size() - written), MSG_NOSIGNAL);
+        if (count >= 0)
+            written += count;
+        else if (errno != EAGAIN && errno != EINTR)
+            close();
+        else if (!waitUntil(POLLOUT, int(deadline.remainingTime())))
+            return false;
+    }
+    return m_state == State::Connected;
+}
+
+QByteArray InstanceSocket::read(int timeoutMs)
+{
+    constexpr qsizetype longestAnswer = 4096;
+    if (m_state != State::Connected || !waitUntil(POLLIN, timeoutMs))
+        return {};
+    QByteArray bytes(longestAnswer, 0);
+    const ssize_t count = ::recv(m_file, bytes.data(), size_t(bytes.size()), 0);
+    bytes.truncate(std::max<ssize_t>(count, 0));
+    if (bytes.isEmpty())
+        close();
+    return bytes;
 }
 
 bool InstanceLink::open(int timeoutMs, handshake::Kind kind, quint32 instanceId)
 {
     constexpr int pauseBetweenTries = 10;
-    if (m_socket.state() == QLocalSocket::ConnectedState)
+    if (m_isOpen && m_socket.state() == InstanceSocket::State::Connected)
         return true;
     const QDeadlineTimer deadline(timeoutMs);
-    while (tryConnection(m_socket, m_key) == QLocalSocket::ConnectingState && !deadline.hasExpired())
+    while (m_socket.connect() == InstanceSocket::State::Busy && !deadline.hasExpired())
         QThread::msleep(pauseBetweenTries);
-    if (m_socket.state() != QLocalSocket::ConnectedState)
-        return false;
 
     QByteArray body;
     QDataStream bodyStream(&body, QIODevice::WriteOnly);
@@ -93,17 +149,10 @@ bool InstanceLink::open(int timeoutMs, handshake::Kind kind, quint32 instanceId)
     QDataStream headerStream(&header, QIODevice::WriteOnly);
     headerStream.setVersion(handshake::streamVersion);
     headerStream << qint64(body.size());
-    return writeAll(&m_socket, header + body, timeoutMs);
+    m_isOpen = m_socket.write(header + body, timeoutMs);
+    return m_isOpen;
 }
 
-bool InstanceLink::send(const QByteArray &message, int timeoutMs)
-{
-    return m_socket.state() == QLocalSocket::ConnectedState && writeAll(&m_socket, message, timeoutMs);
-}
+bool InstanceLink::send(const QByteArray &message, int timeoutMs) { return m_socket.write(message, timeoutMs); }
 
-QByteArray InstanceLink::waitForReply(int timeoutMs)
-{
-    if (m_socket.bytesAvailable() == 0) // the answer may have come while events were processed
-        m_socket.waitForReadyRead(timeoutMs);
-    return m_socket.readAll();
-}
+QByteArray InstanceLink::waitForReply(int timeoutMs) { return m_socket.read(timeoutMs); }

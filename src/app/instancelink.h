@@ -2,7 +2,6 @@
 
 #include <QByteArray>
 #include <QDataStream>
-#include <QLocalSocket>
 #include <QString>
 
 // What the key of an instance is made of, and whether a second start announces itself.
@@ -26,31 +25,54 @@ enum class Kind : qint8 { FreshStart = 1, SecondStart = 2, Resume = 3 };
 quint16 checksum(const QByteArray &bytes);
 } // namespace handshake
 
-bool writeAll(QLocalSocket *socket, const QByteArray &bytes, int timeoutMs);
-
-// The way from a later start to the running instance. Needs a QCoreApplication, but no window system.
-class InstanceLink
-{
-public:
-    explicit InstanceLink(const QString &key) : m_key(key) {}
-
-    // Waits for an instance whose queue is full. Does nothing while connected.
-    bool open(int timeoutMs, handshake::Kind kind, quint32 instanceId);
-    bool send(const QByteArray &message, int timeoutMs); // true when all of it is on its way
-    QByteArray waitForReply(int timeoutMs);              // -1 waits without limit
-
-private:
-    QString m_key;
-    QLocalSocket m_socket;
-};
-
-// The state of the socket afterwards: "connecting" means that somebody listens whose queue is full.
-QLocalSocket::LocalSocketState tryConnection(QLocalSocket &socket, const QString &key);
-
 // The process at the other end
 struct SocketPeer
 {
     qint64 processId = 0; // 0: unknown
     uint userId = uint(-1); // nobody
 };
-SocketPeer peerOf(const QLocalSocket &socket);
+
+// The caller's end of an instance's socket. It uses the system's calls: to load the framework's network library takes
+// as long as all the rest of a start that only hands a command over.
+class InstanceSocket
+{
+public:
+    enum class State { Closed, Busy, Connected }; // busy: somebody listens whose queue is full
+
+    explicit InstanceSocket(const QString &key) : m_key(key) {}
+    ~InstanceSocket() { close(); }
+    Q_DISABLE_COPY(InstanceSocket)
+
+    State connect(); // does nothing while connected
+    State state() const { return m_state; }
+    SocketPeer peer() const;
+    bool write(const QByteArray &bytes, int timeoutMs); // true when all of it is on its way
+    QByteArray read(int timeoutMs);                     // what is there, once something is; -1 waits without limit
+
+private:
+    bool waitUntil(short event, int timeoutMs) const;
+    void close();
+
+    QString m_key;
+    State m_state = State::Closed;
+    int m_file = -1;
+};
+
+// The way from a later start to the running instance. Needs a QCoreApplication, but no window system.
+class InstanceLink
+{
+public:
+    explicit InstanceLink(const QString &key) : m_key(key), m_socket(key) {}
+
+    InstanceSocket &socket() { return m_socket; }
+
+    // Waits for an instance whose queue is full. Does nothing once it is open.
+    bool open(int timeoutMs, handshake::Kind kind, quint32 instanceId);
+    bool send(const QByteArray &message, int timeoutMs); // true when all of it is on its way
+    QByteArray waitForReply(int timeoutMs);              // -1 waits without limit
+
+private:
+    QString m_key;
+    InstanceSocket m_socket;
+    bool m_isOpen = false;
+};

@@ -3,6 +3,7 @@
 #include "app/forwardedarguments.h"
 
 #include <QDataStream>
+#include <QDeadlineTimer>
 #include <QDir>
 #include <QElapsedTimer>
 #include <QFile>
@@ -64,6 +65,18 @@ struct PeerConnection
     Stage stage = Stage::AwaitLength;
     ForwardedMessageCollector collector;
 };
+
+bool writeAll(QLocalSocket *socket, const QByteArray &bytes, int timeoutMs)
+{
+    const QDeadlineTimer deadline(timeoutMs);
+    if (socket->write(bytes) != bytes.size())
+        return false;
+    while (socket->bytesToWrite() > 0) {
+        if (!socket->waitForBytesWritten(int(deadline.remainingTime())))
+            return false;
+    }
+    return socket->state() == QLocalSocket::ConnectedState;
+}
 
 // The framework makes and removes a segment in several steps, and starts at the same moment get in each other's way
 // there. So only one process at a time attaches or lets go; the system frees the lock of one that dies.
@@ -195,11 +208,10 @@ void SingleInstanceAppPrivate::lockConsistentState()
 // bits of that file's.
 bool SingleInstanceAppPrivate::findPrimary()
 {
-    QLocalSocket socket;
-    const QLocalSocket::LocalSocketState answer = tryConnection(socket, m_key);
-    if (answer != QLocalSocket::ConnectedState)
-        return answer == QLocalSocket::ConnectingState;
-    const SocketPeer peer = peerOf(socket);
+    InstanceSocket socket(m_key);
+    if (socket.connect() != InstanceSocket::State::Connected)
+        return socket.state() == InstanceSocket::State::Busy;
+    const SocketPeer peer = socket.peer();
     if (peer.processId == 0 || ((m_options & PerUser) && peer.userId != ::geteuid()))
         return false;
     if (!state()->primaryRunning)
