@@ -1,6 +1,7 @@
 #include "utils/images/pngencoder.h"
 
 #include <QBuffer>
+#include <QColorSpace>
 #include <QDataStream>
 #include <QPainter>
 #include <QRandomGenerator>
@@ -58,6 +59,21 @@ private slots:
             QCOMPARE(decoded.text("Software"), "Test");
             QCOMPARE(decoded.dotsPerMeterX(), image.dotsPerMeterX());
         }
+    }
+
+    void keepsWhatDescribesThePicture()
+    {
+        QImage image = desktop({300, 200});
+        image.setText("Source", "Screen");
+        image.setText("Title", QString::fromUtf8("Bildschirm \u2013 \u5c4f\u5e55"));
+        image.setText("Software", "Another program");
+        image.setColorSpace(QColorSpace::AdobeRgb);
+        const QImage decoded = QImage::fromData(PngEncoder::encode(image, -1, "Test"), "png");
+        QCOMPARE(decoded, image);
+        QCOMPARE(decoded.text("Source"), image.text("Source"));
+        QCOMPARE(decoded.text("Title"), image.text("Title"));
+        QCOMPARE(decoded.text("Software"), "Test");
+        QCOMPARE(decoded.colorSpace(), image.colorSpace());
     }
 
     void isAsSmallAsUsual()

@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int dictionarySize = 32 * 1024;
-constexpr qsizetype smallestBand = 256 * 1024; // smaller ones cost more than they bring
+constexpr qsizetype smallestBand = 64 * 1024; // smaller ones cost more than they bring
 
 // The picture as the compressor takes it: each row begins with the number of its filter.
 struct Rows
@@ -112,12 +112,25 @@ void filterRows(const Rows &rows, char *filtered, int first, int end)
     }
 }
 
+// Filtered pixels have many short matches that are hardly worth finding: a short search gives files of the same size in
+// half the time.
+void searchShortly(z_stream &stream)
+{
+    constexpr int goodLength = 8;
+    constexpr int lazyLength = 16;
+    constexpr int longestMatch = 258;
+    constexpr int tries = 6;
+    deflateTune(&stream, goodLength, lazyLength, longestMatch, tries);
+}
+
 void compressBand(const Rows &rows, int level, Band &band)
 {
     const auto *bytes = reinterpret_cast<const Bytef *>(rows.filtered.constData()) + band.start;
     z_stream stream{};
     if (deflateInit2(&stream, level, Z_DEFLATED, -MAX_WBITS, MAX_MEM_LEVEL, Z_FILTERED) != Z_OK)
         return;
+    if (level == Z_DEFAULT_COMPRESSION)
+        searchShortly(stream);
     const auto before = uInt(std::min<qsizetype>(band.start, dictionarySize));
     if (before > 0)
         deflateSetDictionary(&stream, bytes - before, before);
@@ -146,6 +159,37 @@ void appendChunk(QByteArray &png, const char *type, const QByteArray &data)
     png += number(quint32(data.size())) + type + data;
     png +=
         number(quint32(crc32(0, reinterpret_cast<const Bytef *>(png.constData()) + start, uInt(png.size() - start))));
+}
+
+void appendText(QByteArray &png, const QString &key, const QString &text)
+{
+    constexpr int longestKey = 79;
+    const QByteArray name = key.toLatin1().left(longestKey) + char(0);
+    const QByteArray latin = text.toLatin1();
+    if (QString::fromLatin1(latin) == text)
+        appendChunk(png, "tEXt", name + latin);
+    else
+        appendChunk(png, "iTXt", name + QByteArray(4, 0) + text.toUtf8()); // not compressed, of no named language
+}
+
+// What the picture carries besides its pixels
+void appendProperties(QByteArray &png, const QImage &image, const QString &software)
+{
+    if (const QByteArray profile = image.colorSpace().iccProfile(); !profile.isEmpty()) {
+        constexpr int ownHeader = 4; // which the framework puts before the compressed bytes
+        appendChunk(png, "iCCP", QByteArray("ICC profile") + QByteArray(2, 0) + qCompress(profile).mid(ownHeader));
+    }
+    if (image.dotsPerMeterX() > 0 && image.dotsPerMeterY() > 0)
+        appendChunk(png, "pHYs",
+                    number(quint32(image.dotsPerMeterX())) + number(quint32(image.dotsPerMeterY())) + char(1));
+    const QString softwareKey = QStringLiteral("Software");
+    const QStringList keys = image.textKeys();
+    for (const QString &key : keys) {
+        if (!key.isEmpty() && (key != softwareKey || software.isEmpty()))
+            appendText(png, key, image.text(key));
+    }
+    if (!software.isEmpty())
+        appendText(png, softwareKey, software);
 }
 
 QList<Band> bandsOf(const Rows &rows)
@@ -190,8 +234,7 @@ QByteArray PngEncoder::encode(const QImage &source, int quality, const QString &
 {
     const QImage image =
         source.format() == QImage::Format_ARGB32_Premultiplied ? source.convertToFormat(QImage::Format_ARGB32) : source;
-    const bool isPlain = image.format() == QImage::Format_RGB32 || image.format() == QImage::Format_ARGB32;
-    if (!isPlain || image.colorSpace().isValid() || !image.textKeys().isEmpty())
+    if (image.format() != QImage::Format_RGB32 && image.format() != QImage::Format_ARGB32)
         return encodeWithQt(source, quality, software);
 
     const int channels = image.format() == QImage::Format_RGB32 ? 3 : 4;
@@ -209,11 +252,7 @@ QByteArray PngEncoder::encode(const QImage &source, int quality, const QString &
     appendChunk(png, "IHDR",
                 number(quint32(image.width())) + number(quint32(image.height())) + bitsPerChannel + colorType +
                     QByteArray(3, 0));
-    if (image.dotsPerMeterX() > 0 && image.dotsPerMeterY() > 0)
-        appendChunk(png, "pHYs",
-                    number(quint32(image.dotsPerMeterX())) + number(quint32(image.dotsPerMeterY())) + char(1));
-    if (!software.isEmpty())
-        appendChunk(png, "tEXt", QByteArray("Software") + char(0) + software.toLatin1());
+    appendProperties(png, image, software);
     uLong checksum = adler32(0, nullptr, 0);
     for (Band &band : bands) {
         if (band.compressed.isEmpty())
