@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QDir>
 #include <QElapsedTimer>
+#include <QFileInfo>
 #include <QLabel>
 #include <QProcess>
 #include <QRandomGenerator>
@@ -120,19 +121,31 @@ void coverScreen(QLabel &label)
 
 QByteArray pictureFile() { return QDir::temp().filePath("screen.png").toLocal8Bit(); }
 
-void BM_snip_to_file(benchmark::State &state)
+void savePicture(benchmark::State &state, const QByteArrayList &commandLine)
 {
-    const FirstInstance instance;
+    constexpr double bytesPerKilobyte = 1024;
     QLabel background;
     coverScreen(background);
-    runProgram(state, {CORVELLA_PROGRAM, "snip", "--full", "-o", pictureFile(), "--block", "5"});
+    runProgram(state, commandLine);
+    state.counters["file_KB"] = double(QFileInfo(QFile::decodeName(pictureFile())).size()) / bytesPerKilobyte;
 }
 
-void BM_snip_to_file_reference(benchmark::State &state)
+void snipToFile(benchmark::State &state, const QByteArrayList &area)
 {
-    QLabel background;
-    coverScreen(background);
-    runProgram(state, {"maim", pictureFile()});
+    const FirstInstance instance;
+    savePicture(state,
+                QByteArrayList{CORVELLA_PROGRAM, "snip"} + area + QByteArrayList{"-o", pictureFile(), "--block", "5"});
+}
+
+void BM_snip_to_file(benchmark::State &state) { snipToFile(state, {"--full"}); }
+
+void BM_snip_to_file_reference(benchmark::State &state) { savePicture(state, {"maim", pictureFile()}); }
+
+void BM_snip_area_to_file(benchmark::State &state) { snipToFile(state, {"--area", "100", "50", "400", "300"}); }
+
+void BM_snip_area_to_file_reference(benchmark::State &state)
+{
+    savePicture(state, {"maim", "-g", "400x300+100+50", pictureFile()});
 }
 
 // Stands in for the desktop's tray and notes when a program asks for a place in it.
@@ -224,6 +237,8 @@ BENCHMARK(BM_start_to_tray_icon_reference)->Unit(benchmark::kMillisecond)->UseMa
 BENCHMARK(BM_start_to_tray_icon)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 BENCHMARK(BM_snip_to_file_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
 BENCHMARK(BM_snip_to_file)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
+BENCHMARK(BM_snip_area_to_file_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
+BENCHMARK(BM_snip_area_to_file)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
 BENCHMARK(BM_log_burst_reference)->Unit(benchmark::kMillisecond);
 BENCHMARK(BM_log_burst)->Unit(benchmark::kMillisecond);
 BENCHMARK(BM_log_below_level)->Unit(benchmark::kMillisecond);

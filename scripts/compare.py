@@ -3,18 +3,21 @@ import json
 import re
 import sys
 
+COUNTERS = {"MB": "memory in MB", "file_KB": "file in KB"}
+
 
 def main():
     runs = {}
-    megabytes = {}
+    counted = {label: {} for label in COUNTERS.values()}
     for run in json.load(sys.stdin)["benchmarks"]:
         if run.get("run_type") == "aggregate" and run.get("aggregate_name") != "median":
             continue
         unit = {"ns": 1e-6, "us": 1e-3, "ms": 1, "s": 1e3}[run["time_unit"]]
         name = re.sub("/iterations:[0-9]+", "", run["run_name"].replace("BM_", "", 1))
         runs[name] = run["real_time"] * unit
-        if "MB" in run:
-            megabytes[name] = run["MB"]
+        for counter, label in COUNTERS.items():
+            if counter in run:
+                counted[label][name] = run[counter]
     print(f"{'benchmark':52} {'ms':>12} {'reference':>12} {'ratio':>7}")
     for name, ms in runs.items():
         base, slash, arguments = name.partition("/")
@@ -23,10 +26,12 @@ def main():
         reference = runs.get(base + "_reference" + slash + arguments) or runs.get(base + "_reference")
         beside = f"{reference:12.4f} {ms / reference:7.2f}" if reference else f"{'-':>12} {'-':>7}"
         print(f"{name:52} {ms:12.4f} {beside}")
-        if name in megabytes:
-            compared = megabytes.get(base + "_reference" + slash + arguments)
-            beside = f"{compared:12.1f} {megabytes[name] / compared:7.2f}" if compared else f"{'-':>12} {'-':>7}"
-            print(f"{name + ', memory in MB':52} {megabytes[name]:12.1f} {beside}")
+        for label, values in counted.items():
+            if name not in values:
+                continue
+            compared = values.get(base + "_reference" + slash + arguments)
+            beside = f"{compared:12.1f} {values[name] / compared:7.2f}" if compared else f"{'-':>12} {'-':>7}"
+            print(f"{name + ', ' + label:52} {values[name]:12.1f} {beside}")
 
 
 main()
