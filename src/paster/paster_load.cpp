@@ -117,7 +117,7 @@ bool Paster::loadImageFile(const QString &path, const PasterSource *source)
     if (!setSourceImage(content.image, source ? *source : file))
         return false;
     if (isKept)
-        keepPicture(PictureStore::instance()->addFile(path, m_folder)); // as it is, not encoded anew
+        keepPicture(PictureStore::instance()->addFile(path, m_folder, {}, m_image)); // as it is, not encoded anew
     return true;
 }
 

@@ -69,11 +69,13 @@ QString addNow(const QImage &image, const QString &folder)
     return {};
 }
 
-QString addFileNow(const QString &file, const QString &folder, const QString &suffix)
+QString addFileNow(const QString &file, const QString &folder, const QString &suffix, const QImage &content)
 {
     const QString path =
         freshPath(folder, ratioMarkerOf(file), suffix.isEmpty() ? QFileInfo(file).suffix().toLower() : suffix);
-    return ensureDirExists(QDir(folder)) && copyFile(file, path) ? path : QString();
+    if (ensureDirExists(QDir(folder)) && copyFile(file, path))
+        return path;
+    return content.isNull() ? QString() : addNow(content, folder);
 }
 
 // Whatever the file is called
@@ -123,9 +125,10 @@ QFuture<QString> PictureStore::add(const QImage &image, const QString &folder)
     return follow(QtConcurrent::run(QThreadPool::globalInstance(), addNow, image, folder));
 }
 
-QFuture<QString> PictureStore::addFile(const QString &file, const QString &folder, const QString &suffix)
+QFuture<QString> PictureStore::addFile(const QString &file, const QString &folder, const QString &suffix,
+                                       const QImage &content)
 {
-    return follow(QtConcurrent::run(QThreadPool::globalInstance(), addFileNow, file, folder, suffix));
+    return follow(QtConcurrent::run(QThreadPool::globalInstance(), addFileNow, file, folder, suffix, content));
 }
 
 QFuture<QString> PictureStore::follow(const QFuture<QString> &writing)

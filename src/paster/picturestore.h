@@ -34,7 +34,10 @@ public:
     // Write on the thread pool. They yield the path once the whole file is on the disk, and an empty one when that
     // failed: the user has been told then, once until a picture can be saved again.
     QFuture<QString> add(const QImage &image, const QString &folder);
-    QFuture<QString> addFile(const QString &file, const QString &folder, const QString &suffix = {}); // of the copy
+    // Copies the file, with another suffix if one is given. Whoever has made it may delete it before: then the content
+    // is written, if it's given.
+    QFuture<QString> addFile(const QString &file, const QString &folder, const QString &suffix = {},
+                             const QImage &content = {});
     bool isWriting() const;
     void removeOnceKept(const QString &file); // a temporary one, of which a copy may still be in the making
     void waitForPictures();                   // before the last records are written

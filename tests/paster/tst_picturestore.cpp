@@ -69,6 +69,9 @@ private slots:
         QVERIFY(filesAreEqual(path, file));
         QVERIFY(path.endsWith("@2x.jpg"));
         QVERIFY(resultOf(m_store->addFile(m_dir.filePath("missing.png"), m_folder)).isEmpty());
+        // Who made the file may have deleted it as soon as it was pinned.
+        const QString written = resultOf(m_store->addFile(m_dir.filePath("missing.bmp"), m_folder, {}, picture()));
+        QCOMPARE(QImage(written).convertToFormat(QImage::Format_ARGB32), picture());
     }
 
     // Neither a stump nor a name for it is left, and the user is told once.
