@@ -7,6 +7,7 @@
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
+#include "utils/images/imagefile.h"
 #include "utils/system/networkclient.h"
 
 #include <QFileInfo>
@@ -29,9 +30,13 @@ qint64 largestSize()
     return Settings::instance()->value(keys::miscAutoDownloadMaxImageSizeMb).toInt() * mebibyte;
 }
 
-bool saveFile(const QString &path, const QByteArray &content)
+// Servers may send a page or half a picture, whatever type they have named.
+bool savePicture(const QString &path, const QByteArray &content)
 {
-    return ensureDirExists(QFileInfo(path).dir()) && replaceFile(path, content);
+    if (ensureDirExists(QFileInfo(path).dir()) && replaceFile(path, content) && !loadImageFile(path).isNull())
+        return true;
+    QFile::remove(path);
+    return false;
 }
 
 } // namespace
@@ -105,12 +110,12 @@ void ImageDownload::save(QNetworkReply *reply)
     }
     const QString folder = Settings::instance()->value(keys::internalTempDir).toString();
     const QString path = QStringLiteral("%1/%2.%3").arg(folder, imageFileNameForUrl(m_url), m_type);
-    const auto saving = QtConcurrent::run(QThreadPool::globalInstance(), saveFile, path, reply->readAll());
+    const auto saving = QtConcurrent::run(QThreadPool::globalInstance(), savePicture, path, reply->readAll());
     FutureChain::observe(saving).context(this, [this, path](bool isSaved) {
         if (isSaved)
             emit finished(path);
         else
-            logging::warn("The downloaded image {} couldn't be saved", path);
+            logging::warn("What was downloaded to {} is no image, or couldn't be saved", path);
         deleteLater();
     });
 }

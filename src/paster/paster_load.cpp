@@ -16,11 +16,13 @@
 #include "utils/images/colorvalues.h"
 #include "utils/system/mimemap.h"
 
+#include <QApplication>
 #include <QDragEnterEvent>
 #include <QFileDialog>
 #include <QFileInfo>
 #include <QMimeData>
 #include <QMovie>
+#include <QTimer>
 
 #include <memory>
 
@@ -280,21 +282,27 @@ bool Paster::replaceByUrl(const QString &url, CV::PasterAction postAction)
         return false;
     auto *download = new ImageDownload(url, this);
     connect(this, &Paster::imageHidden, download, &QObject::deleteLater);
-    connect(download, &ImageDownload::finished, this, [this, url, postAction](const QString &path) {
-        if (isVisible() && isUnmodified())
-            replaceByDownload(url, path, postAction);
-        PictureStore::instance()->removeOnceKept(path);
-    });
+    connect(download, &ImageDownload::finished, this,
+            [this, url, postAction](const QString &path) { replaceByDownload(url, path, postAction); });
     return true;
 }
 
+// Many a new image is on its way to its place just then: it doesn't vanish under the user's hand.
 void Paster::replaceByDownload(const QString &url, const QString &path, CV::PasterAction postAction)
 {
-    const QString source = QString(url).replace(u'&', QStringLiteral("&amp;"));
-    QMimeData data;
-    data.setHtml(QStringLiteral("<img src=\"%1\">").arg(source));
-    data.setUrls({QUrl::fromLocalFile(path)});
-    replaceByMimeData(&data, postAction, false);
+    constexpr int retryInterval = 100;
+    if (isVisible() && (m_drag || QApplication::activePopupWidget() || QApplication::activeModalWidget())) {
+        QTimer::singleShot(retryInterval, this, [=, this] { replaceByDownload(url, path, postAction); });
+        return;
+    }
+    if (isVisible() && isUnmodified() && !m_editing) {
+        const QString source = QString(url).replace(u'&', QStringLiteral("&amp;"));
+        QMimeData data;
+        data.setHtml(QStringLiteral("<img src=\"%1\">").arg(source));
+        data.setUrls({QUrl::fromLocalFile(path)});
+        replaceByMimeData(&data, postAction, false);
+    }
+    PictureStore::instance()->removeOnceKept(path);
 }
 
 // Drops. An editor would delete the text that was moved out of it.

@@ -172,6 +172,7 @@ private slots:
             false);
         add("broken off", good, {.body = small.left(50), .headers = png, .claimedLength = "5000", .closes = true},
             false);
+        add("a page that is called an image", good, {.body = "<html></html>", .headers = png}, false);
         add("a page", {.headers = {{"Content-Type", "text/html"}}}, good, false);
         add("not there", {.status = 404}, good, false);
     }
