@@ -134,7 +134,10 @@ private:
     void showNext();
     bool askForItems(int count) const;
     Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;
-    bool fill(Paster &window, PasteCandidate item) const;
+    bool pinItem(const PasteCandidate &item, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
+                 QList<Paster *> &present);
+    bool pinPath(const PasteCandidate &file, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
+                 QList<Paster *> &present);
     void place(Paster &window, CV::PinOptions &pin) const;
     void showNewPaster(Paster *window);
     void drop(std::unique_ptr<Paster> window); // with its picture

@@ -11,6 +11,7 @@
 #include "ui/windows/messageboxes.h"
 #include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
+#include "utils/system/screens.h"
 
 #include <QFile>
 #include <QMimeData>
@@ -137,7 +138,7 @@ void PinnedWindows::pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::Paster
 bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options)
 {
     // Whatever runs events may replace the clipboard's data.
-    const bool isFromClipboard = data == Clipboard::instance()->mimeData();
+    const bool isFromClipboard = !data || Clipboard::instance()->hasGiven(data);
     const bool isOwnCopy = isFromClipboard && Clipboard::instance()->ownsClipboard();
     QList<PasteCandidate> items = pasteItemsFromMimeData(data, options.ignoreFormat);
     QMimeData keptData;
@@ -170,21 +171,7 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
     for (PasteCandidate &item : items) {
         if (isOwnCopy)
             item.image.setDevicePixelRatio(m_lastCopyScale);
-        if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity) : nullptr) {
-            if (same->isVisible())
-                present << same;
-            else
-                showNewPaster(same);
-        } else if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity) : nullptr) {
-            reopenClosedPaster(closed);
-            isPinned = true;
-        } else if (std::unique_ptr<Paster> window = createPaster(options); fill(*window, item)) {
-            Paster *added = add(std::move(window));
-            added->setImageOpacity(opacity);
-            place(*added, pin);
-            showNewPaster(added);
-            isPinned = true;
-        }
+        isPinned = pinItem(item, pin, options, opacity, present) || isPinned;
     }
     PictureStore::instance()->forget(files);
     if (!isPinned && !(pin.reopenClosed && reopenLast()))
@@ -198,17 +185,42 @@ bool PinnedWindows::askForItems(int count) const
                            QMessageBox::No, nullptr);
 }
 
-bool PinnedWindows::fill(Paster &window, PasteCandidate item) const
+// What is pinned already is added to `present`.
+bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, const CV::PasterOptions &options,
+                            double opacity, QList<Paster *> &present)
 {
-    if (item.kind == PasteKind::File) {
-        if (window.loadImageFile(item.text, &item))
-            return true;
-        if (m_doNotPasteFilePath && item.url.isEmpty())
+    const bool isFile = item.kind == PasteKind::File;
+    if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity) : nullptr) {
+        if (!same->isVisible()) {
+            showNewPaster(same);
             return false;
-        item.kind = PasteKind::Text;
-        item.image = pathImage(item.text);
+        }
+        present << same;
+        return isFile && pinPath(item, pin, options, opacity, present);
     }
-    return window.setSourceImage(item.image, item);
+    if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity) : nullptr) {
+        reopenClosedPaster(closed);
+        return true;
+    }
+    std::unique_ptr<Paster> window = createPaster(options);
+    if (!(isFile ? window->loadImageFile(item.text, &item) : window->setSourceImage(item.image, item)))
+        return isFile && pinPath(item, pin, options, opacity, present);
+    window->moveToFolder(m_folder); // the group may have changed while an animation was copied
+    Paster *added = add(std::move(window));
+    added->setImageOpacity(opacity);
+    place(*added, pin);
+    showNewPaster(added);
+    return true;
+}
+
+// Of a file without a picture, or when it is pasted once more. What was downloaded for a window and can't be read never
+// takes that window's place.
+bool PinnedWindows::pinPath(const PasteCandidate &file, CV::PinOptions &pin, const CV::PasterOptions &options,
+                            double opacity, QList<Paster *> &present)
+{
+    if (m_doNotPasteFilePath || !file.url.isEmpty())
+        return false;
+    return pinItem({nullptr, PasteKind::Text, file.text, {}, pathImage(file.text)}, pin, options, opacity, present);
 }
 
 // The next image of the same request comes beside it.
@@ -229,8 +241,12 @@ void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
         window.moveImageCenterTo(pin.pos);
     else
         window.moveImageTo(pin.pos);
+    window.ensureOnScreen(); // the position may be that of a screen that is gone
+    const QPoint distance(scaled(step), scaled(step));
     pin.centerOnPos = false;
-    pin.pos = window.imageGlobalRect().topLeft() + QPoint(scaled(step), scaled(step));
+    pin.pos = window.imageGlobalRect().topLeft() + distance;
+    if (!screensRegion().contains(pin.pos + distance))
+        pin.pos = screenNearestTo(pin.pos)->geometry().topLeft();
 }
 
 // Over a capture it would be in the way.

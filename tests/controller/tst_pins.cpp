@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 #include "controller/pinnedwindows.h"
 #include "paster/paster.h"
+#include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
@@ -11,14 +12,17 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QLabel>
 #include <QMenu>
 #include <QMimeData>
 #include <QPointer>
+#include <QProcess>
 #include <QScreen>
 #include <QTest>
 #include <QTimer>
 
+#include <csignal>
 #include <memory>
 
 // Commands that pin something, in the whole program.
@@ -76,6 +80,68 @@ private slots:
         QCOMPARE(m_pins->windows().size(), 2);
         QCOMPARE(m_pins->windows().at(1)->imageGlobalRect().topLeft(), QPoint(120, 120));
         QTRY_VERIFY(filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file));
+    }
+
+    void pinsPathOfAFile()
+    {
+        const QString picturePath = QDir::tempPath() + "/shown.png";
+        const QString otherPath = QDir::tempPath() + "/other.dat";
+        QVERIFY(picture().save(picturePath));
+        QVERIFY(replaceFile(otherPath, "no picture"));
+        const auto paste = [this](const QString &path) {
+            m_controller->execCmd(QString("paste --files \"%1\"").arg(path), CMD_TRIGGER_SOURCE::Hotkey);
+            QStringList texts;
+            for (const Paster *window : m_pins->windows())
+                texts << (window->sourceKind() == PasteKind::Text ? window->sourceText() : "picture");
+            return texts;
+        };
+        QCOMPARE(paste(picturePath), QStringList{"picture"});
+        QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
+        QCOMPARE(paste(otherPath), QStringList{"picture"});
+        QCOMPARE(paste(picturePath), QStringList{"picture"}); // it is there
+        m_pins->setProperty("do_not_paste_file_path", false);
+        QCOMPARE(paste(picturePath), (QStringList{"picture", picturePath}));
+        QCOMPARE(paste(otherPath), (QStringList{"picture", picturePath, otherPath}));
+        QCOMPARE(paste(picturePath).size(), 3);
+        QCOMPARE(paste(otherPath).size(), 3);
+    }
+
+    void keepsManyOnTheScreen()
+    {
+        for (int i = 0; i < 9; ++i)
+            QVERIFY(picture({30, 20 + i}).save(QString("%1/many%2.png").arg(QDir::tempPath()).arg(i)));
+        const QRect screen = QGuiApplication::primaryScreen()->geometry();
+        const QString command = "paste --files %1/ many%2.png --pos %3 %4";
+        const QString files = "0.png many1.png many2.png many3.png many4.png many5.png many6.png many7.png many8";
+        m_controller->execCmd(
+            command.arg(QDir::tempPath(), files).arg(screen.right() - 90).arg(screen.bottom() - 90),
+            CMD_TRIGGER_SOURCE::Hotkey);
+        m_controller->execCmd("paste --plain \"far away\" --pos 9000 -4000", CMD_TRIGGER_SOURCE::Hotkey);
+        QCOMPARE(m_pins->windows().size(), 10);
+        QSet<QPoint> places;
+        for (const Paster *window : m_pins->windows()) {
+            const QRect seen = window->imageGlobalRect() & screen;
+            QVERIFY2(seen.width() >= 20 && seen.height() >= 20, qPrintable(window->sourcePath()));
+            places << seen.topLeft();
+        }
+        QCOMPARE(places.size(), 10);
+    }
+
+    // Its owner may not answer.
+    void pinsWithoutReadingTheClipboard()
+    {
+        constexpr int patience = 5000; // with such an owner
+        Clipboard::instance()->setText("own");
+        QProcess owner;
+        owner.start("xclip", {"-quiet", "-selection", "clipboard", "/etc/hostname"});
+        QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
+        QCOMPARE(::kill(pid_t(owner.processId()), SIGSTOP), 0);
+        QElapsedTimer time;
+        time.start();
+        QVERIFY(m_pins->pasteImage(picture(), {.pos = {200, 200}}));
+        QVERIFY(time.elapsed() < patience);
+        owner.kill();
+        owner.waitForFinished();
     }
 
     void pinsOneCommandAfterTheOther()

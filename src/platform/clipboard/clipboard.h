@@ -25,6 +25,7 @@ public:
 
     virtual void setMimeData(QMimeData *data) = 0;                                   // takes the data over
     virtual const QMimeData *mimeData() = 0;                                         // valid until the next operation
+    virtual bool hasGiven(const QMimeData *data) const = 0; // whether it comes from mimeData(); reads nothing
     virtual QFuture<void> setImage(const QImage &image, const Options &options) = 0; // finished once it is there
     virtual void setText(const QString &text);
     virtual bool ownsClipboard() = 0;

@@ -58,6 +58,11 @@ const QMimeData *LinuxClipboard::mimeData()
     return isEmpty ? nullptr : m_foreign.get();
 }
 
+bool LinuxClipboard::hasGiven(const QMimeData *data) const
+{
+    return data == m_foreign.get() || data == QGuiApplication::clipboard()->mimeData();
+}
+
 bool LinuxClipboard::ownsClipboard() { return QGuiApplication::clipboard()->ownsClipboard(); }
 
 QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &options)

@@ -17,6 +17,7 @@ public:
 
     void setMimeData(QMimeData *data) override;
     const QMimeData *mimeData() override;
+    bool hasGiven(const QMimeData *data) const override;
     QFuture<void> setImage(const QImage &image, const Options &options) override;
     bool ownsClipboard() override;
 

@@ -127,6 +127,11 @@ const QMimeData *WaylandClipboard::mimeData()
     return m_data.get();
 }
 
+bool WaylandClipboard::hasGiven(const QMimeData *data) const
+{
+    return data == m_data.get() || LinuxClipboard::hasGiven(data);
+}
+
 bool WaylandClipboard::ownsClipboard()
 {
     if (!isHelperRunning())

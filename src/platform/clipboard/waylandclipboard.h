@@ -21,6 +21,7 @@ public:
 
     void setMimeData(QMimeData *data) override;
     const QMimeData *mimeData() override;
+    bool hasGiven(const QMimeData *data) const override;
     bool ownsClipboard() override;
 
 private:
