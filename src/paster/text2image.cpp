@@ -11,8 +11,10 @@
 #include <QDebug>
 #include <QFontDatabase>
 #include <QFontInfo>
+#include <QImageReader>
 #include <QPainter>
 #include <QRegularExpression>
+#include <QTextBlock>
 #include <QUrl>
 #include <cmath>
 #include <functional>
@@ -68,6 +70,15 @@ QString partThatFits(const QString &text, const QFont &font, int maxLineWidth)
         start = end + 1;
     }
     return parts.join(u'\n');
+}
+
+// A larger image couldn't be read from its file again.
+int greatestHeight(int width)
+{
+    constexpr double pixelSize = 4;
+    const double limit = QImageReader::allocationLimit() * 1024.0 * 1024.0;
+    const double rowSize = width * pixelSize * appDevicePixelRatio * appDevicePixelRatio;
+    return limit > 0 ? int(std::min(limit / rowSize, double(maxSide))) : maxSide;
 }
 
 qsizetype lastPlaceOf(const QString &html, const char *tag)
@@ -135,16 +146,15 @@ QImage Text2Image::renderContent(const QString &text, bool isHtml, bool htmlAsPl
     if (text.isEmpty())
         return {};
 
-    const QString plainText = isHtml ? htmlToPlainText(text) : text;
-    const QColor color = parseColorText(plainText);
+    if (isHtml && !htmlAsPlainText)
+        showHtml(text);
+    else
+        showPlainText(isHtml ? htmlToPlainText(text) : text);
+    const QColor color = parseColorText(toPlainText());
     if (color.isValid()) {
         lastTextImageKind = PasteKind::Color;
         return colorCardImage(color);
     }
-    if (isHtml && !htmlAsPlainText)
-        showHtml(text);
-    else
-        showPlainText(plainText);
     lastTextImageKind = isHtml ? PasteKind::Html : PasteKind::Text;
     return renderDocument(checkerBoard);
 }
@@ -157,7 +167,18 @@ void Text2Image::showPlainText(const QString &text)
 
 void Text2Image::showHtml(const QString &html)
 {
+    constexpr int lowestLine = 5; // that can be read
+    document()->setLayoutEnabled(false); // it takes seconds for a long text, of which only the beginning is shown
     setHtml(tweakHtml(html));
+    const QTextBlock firstUnseen = document()->findBlockByNumber(maxSide / lowestLine);
+    if (QTextCursor unseen(document()); firstUnseen.isValid()) {
+        unseen.setPosition(firstUnseen.position());
+        if (!unseen.currentTable()) {
+            unseen.movePosition(QTextCursor::End, QTextCursor::KeepAnchor);
+            unseen.removeSelectedText();
+        }
+    }
+    document()->setLayoutEnabled(true);
     const QColor background = backgroundColorFromHtml(toHtml());
     if (!background.isValid())
         return;
@@ -180,7 +201,7 @@ QImage Text2Image::renderDocument(bool checkerBoard)
         width = int(std::round(layoutSize().width()));
     }
     width = std::min(width, maxSide);
-    height = std::min(height, maxSide);
+    height = std::min(height, greatestHeight(width));
     setMaxLineWidth(width);
 
     const QColor background = backgroundColor();
@@ -203,9 +224,6 @@ QImage Text2Image::renderDocument(bool checkerBoard)
     context.palette.setColor(QPalette::Text, m_defaultTextColor);
     document()->documentLayout()->draw(&painter, context);
     painter.end();
-
-    setLineWrapMode(QTextEdit::NoWrap);
-    setMaxLineWidth(maxLineWidth);
     return image;
 }
 

@@ -7,6 +7,7 @@
 #include "support/testsettings.h"
 #include "utils/system/mimemap.h"
 
+#include <QImageReader>
 #include <QMimeData>
 #include <QTest>
 #include <QUrl>
@@ -207,6 +208,10 @@ void TestPasteSources::endlessTextEnds()
 {
     const QImage image = renderTextAsImage(QString("a line of a log\n").repeated(20000), false, false, false);
     QCOMPARE(image.height(), 30000);
+    const QString wideLog = "<pre>" + (QString(5000, 'x') + '\n').repeated(300) + "</pre>";
+    const QImage wide = renderTextAsImage(wideLog, true, false, false);
+    QCOMPARE(wide.width(), 30000);
+    QVERIFY(wide.sizeInBytes() <= QImageReader::allocationLimit() * 1024LL * 1024LL); // its file can be read again
 }
 
 void TestPasteSources::htmlBackground()
