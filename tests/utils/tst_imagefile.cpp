@@ -2,9 +2,11 @@
 #include "settings/settings.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
+#include "utils/files/pathutils.h"
 #include "utils/images/imageencoding.h"
 #include "utils/images/imagefile.h"
 
+#include <QBuffer>
 #include <QFileInfo>
 #include <QRandomGenerator>
 #include <QTest>
@@ -21,6 +23,7 @@ private slots:
     void quality();
     void numbersTakenNames();
     void savesAtOnceGetDifferentNames();
+    void turnsPhotosUpright();
     void relativePaths();
     void alphaChannel_data();
     void alphaChannel();
@@ -115,6 +118,18 @@ void TestImageFile::savesAtOnceGetDifferentNames()
         QCOMPARE(loadImageFile(saves[i].result()).pixelColor(0, 0), QColor(i, 0, 0));
     }
     QCOMPARE(names.size(), count);
+}
+
+void TestImageFile::turnsPhotosUpright()
+{
+    QByteArray photo;
+    QBuffer buffer(&photo);
+    QVERIFY(filled(Qt::red).scaled(40, 20).save(&buffer, "jpg"));
+    constexpr char heldUpright[] = "\xff\xe1\0\x22"
+                                   "Exif\0\0MM\0\x2a\0\0\0\x08\0\1\x01\x12\0\3\0\0\0\1\0\6\0\0\0\0\0\0";
+    photo.insert(2, QByteArray(heldUpright, sizeof(heldUpright) - 1));
+    QVERIFY(replaceFile(path("photo.jpg"), photo));
+    QCOMPARE(loadImageFile(path("photo.jpg")).size(), QSize(20, 40));
 }
 
 void TestImageFile::relativePaths()

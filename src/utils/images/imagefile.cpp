@@ -126,6 +126,14 @@ QImage loadSvg(const QString &path, QByteArray *svgData)
     return image;
 }
 
+QImage readImage(const QString &path, bool isNameWrong)
+{
+    QImageReader reader(path);
+    reader.setDecideFormatFromContent(isNameWrong);
+    reader.setAutoTransform(true); // photos tell how the camera was held
+    return reader.read();
+}
+
 } // namespace
 
 int imageQualityFor(const QString &path)
@@ -181,11 +189,9 @@ QImage loadImageFile(const QString &path, QByteArray *svgData)
     QImage image;
     if (path.endsWith(QStringLiteral(".svg"), Qt::CaseInsensitive))
         image = loadSvg(path, svgData);
-    if (!image.isNull() || image.load(path))
-        return image;
-    QImageReader reader(path);
-    reader.setDecideFormatFromContent(true);
-    return reader.read();
+    if (image.isNull())
+        image = readImage(path, false);
+    return image.isNull() ? readImage(path, true) : image;
 }
 
 bool isSupportedImageFile(const QString &path)
