@@ -78,7 +78,8 @@ QList<PasteCandidate> html(const QMimeData *data, bool ignoreTextFormat)
                                                              : renderTextAsImage(text, true, ignoreTextFormat, false);
     // Also as plain text it stands for the HTML.
     const bool isColor = lastTextImageKind == PasteKind::Color;
-    append(candidates, {data, isColor ? PasteKind::Color : PasteKind::Html, text, {}, image});
+    const PasteKind kind = isColor ? PasteKind::Color : PasteKind::Html;
+    append(candidates, {data, kind, text, imageSourceOfHtml(text), image}); // the image itself is still to come
     return candidates;
 }
 
@@ -187,10 +188,11 @@ QString imageSourceOfHtml(const QString &html)
 {
     static const QRegularExpression source(QStringLiteral("<img[^>]*\\ssrc\\s*=\\s*[\"']([^\"']+)"),
                                            QRegularExpression::CaseInsensitiveOption);
-    const QString text = htmlToPlainText(html).trimmed();
+    const QString address = source.match(html).captured(1);
+    const QString text = address.isEmpty() ? QString() : htmlToPlainText(html).trimmed();
     if (!text.isEmpty() && text != QChar(QChar::ObjectReplacementCharacter))
         return {};
-    return source.match(html).captured(1).replace(QStringLiteral("&amp;"), QStringLiteral("&"));
+    return QString(address).replace(QStringLiteral("&amp;"), QStringLiteral("&"));
 }
 
 QString imageFileNameForUrl(const QString &url)

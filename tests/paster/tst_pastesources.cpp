@@ -80,6 +80,8 @@ void TestPasteSources::candidates_data()
                            << List{{PasteKind::Text, "https://a.org/x", "https://a.org/x"}};
     QTest::newRow("HTML") << Map{{html, "<b>bold</b>"}, {text, "bold"}} << false
                           << List{{PasteKind::Html, "<b>bold</b>", ""}};
+    QTest::newRow("HTML of an image") << Map{{html, onlyImage}} << false
+                                      << List{{PasteKind::Html, onlyImage, "https://a.org/i.png?a=1&b=2"}};
     QTest::newRow("HTML as text") << Map{{html, "<b>bold</b>"}, {text, "bold"}} << true
                                   << List{{PasteKind::Html, "<b>bold</b>", ""}};
     QTest::newRow("colour in HTML") << Map{{html, "<b>#ff0000</b>"}} << false
