@@ -289,7 +289,6 @@ private:
     {
         double startZoom = 1.0;
         double rotation = 0.0; // not yet turned into a quarter turn
-        double lastScale = 0.0;
     };
     // Zooms that follow each other quickly keep the same point where it is.
     struct ZoomAnchor

@@ -6,6 +6,7 @@
 #include "paster/pasteroptions.h"
 #include "paster/picturestore.h"
 #include "platform/clipboard/clipboard.h"
+#include "platform/clipboard/foreignclipboard.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -187,7 +188,7 @@ void Paster::deltaMovieSpeed(double delta)
 
 void Paster::setIgnoreFormat(bool b)
 {
-    if (b == m_pin.ignoreFormat)
+    if (b == m_pin.ignoreFormat || m_pin.thumbnail) // which would show a part of another picture
         return;
     m_pin.ignoreFormat = b;
     emit stateChanged(false);
@@ -317,6 +318,7 @@ void Paster::dragEnterEvent(QDragEnterEvent *event)
 {
     const QMimeData *data = event->mimeData();
     logging::trace("Dragged over a pinned image: {}", data->formats().join(u' '));
+    expectForeignDrop();
     if (!m_editing && (data->hasUrls() || data->hasHtml() || data->hasText() || data->hasImage()))
         acceptCopy(event);
     else
@@ -338,5 +340,8 @@ void Paster::dropEvent(QDropEvent *event)
         return;
     const bool isAdded =
         PasterOptions::instance()->dragNDropNoReplace || event->modifiers().testFlag(Qt::ShiftModifier);
-    replaceByMimeData(event->mimeData(), isAdded ? CV::PasterAction::None : CV::PasterAction::Hide, true);
+    const std::unique_ptr<const QMimeData> foreign =
+        event->source() ? nullptr : readForeignDrop(event->mimeData()->formats());
+    replaceByMimeData(foreign ? foreign.get() : event->mimeData(),
+                      isAdded ? CV::PasterAction::None : CV::PasterAction::Hide, true);
 }

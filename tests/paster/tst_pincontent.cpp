@@ -9,6 +9,7 @@
 #include "support/colordialog.h"
 #include "support/desktop.h"
 #include "support/httpserver.h"
+#include "support/slowsource.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
@@ -18,7 +19,7 @@
 #include <QApplication>
 #include <QBuffer>
 #include <QDataStream>
-#include <QDropEvent>
+#include <QElapsedTimer>
 #include <QGraphicsProxyWidget>
 #include <QMimeData>
 #include <QProcess>
@@ -43,6 +44,7 @@ struct Request
 {
     QList<QUrl> urls;
     QString html;
+    QString text;
     QImage image;
     CV::PinOptions pin;
     CV::PasterOptions look;
@@ -231,18 +233,35 @@ private slots:
         const auto window = shown(picture());
         QVERIFY(QTest::qWaitForWindowExposed(&editor));
         const QPoint text = editor.viewport()->mapToGlobal(editor.cursorRect().center() - QPoint(15, 0));
-        const QPoint target = window->imageGlobalRect().center();
-        const auto move = [](const QPoint &to) {
-            return QStringList{"mousemove", QString::number(to.x()), QString::number(to.y()), "sleep", "0.1"};
-        };
         QProcess hand;
-        hand.start("xdotool", move(text) + QStringList{"mousedown", "1", "sleep", "0.1"} + move(text + QPoint(30, 0)) +
-                                  move(target) + move(target + QPoint(5, 5)) + QStringList{"mouseup", "1"});
+        drag(hand, text, window->imageGlobalRect().center());
         QTRY_COMPARE(m_requests.size(), 1);
         QTRY_COMPARE(hand.state(), QProcess::NotRunning);
         QCOMPARE(editor.toPlainText(), "dragged");
         QVERIFY(m_requests.first().pin.centerOnPos);
         QVERIFY(!window->isVisible());
+    }
+
+    void waitsForSlowDropsWithoutStandingStill()
+    {
+        QProcess source;
+        source.start(QCoreApplication::applicationFilePath(), {"source"});
+        const auto window = shown(picture());
+        QVERIFY(source.waitForReadyRead());
+        QElapsedTimer sinceLast;
+        qint64 longest = 0;
+        QTimer tick;
+        connect(&tick, &QTimer::timeout, this, [&] { longest = qMax(longest, sinceLast.restart()); });
+        tick.start(0);
+        sinceLast.start();
+        QProcess hand;
+        drag(hand, {20, 20}, window->imageGlobalRect().center());
+        QTRY_COMPARE_WITH_TIMEOUT(m_requests.size(), 1, 10000);
+        QCOMPARE(m_requests.first().text, "slow");
+        QVERIFY2(longest < 800, qPrintable(QString::number(longest)));
+        source.kill();
+        source.waitForFinished();
+        QTRY_COMPARE(hand.state(), QProcess::NotRunning);
     }
 
     void rendersTextWithoutItsFormat()
@@ -282,13 +301,23 @@ private:
         window->setupView();
         connect(window.get(), &Paster::requestNewPaster, this,
                 [this](const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &look, bool &ok) {
-                    Request request{data->urls(), data->html(), data->imageData().value<QImage>(), pin, look};
+                    Request request{data->urls(), data->html(), data->text(), data->imageData().value<QImage>(),
+                                    pin,          look};
                     if (!request.urls.isEmpty())
                         request.image.load(request.urls.first().toLocalFile());
                     m_requests << request;
                     ok = m_isPinning;
                 });
         return window;
+    }
+
+    static void drag(QProcess &hand, const QPoint &from, const QPoint &to)
+    {
+        const auto move = [](const QPoint &to) {
+            return QStringList{"mousemove", QString::number(to.x()), QString::number(to.y()), "sleep", "0.1"};
+        };
+        hand.start("xdotool", move(from) + QStringList{"mousedown", "1", "sleep", "0.1"} + move(from + QPoint(30, 0)) +
+                                  move(to) + move(to + QPoint(5, 5)) + QStringList{"mouseup", "1"});
     }
 
     std::unique_ptr<Paster> shown(const QImage &image, const PasterSource &source = {})
@@ -316,5 +345,13 @@ private:
     bool m_isPinning = true;
 };
 
-QTEST_MAIN(TestPinContent)
+int main(int argc, char **argv)
+{
+    if (argc > 1 && qstrcmp(argv[1], "source") == 0)
+        return runSlowSource(argc, argv);
+    const QApplication app(argc, argv);
+    TestPinContent test;
+    return QTest::qExec(&test, argc, argv);
+}
+
 #include "tst_pincontent.moc"

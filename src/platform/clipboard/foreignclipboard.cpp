@@ -1,13 +1,18 @@
 #include "platform/clipboard/foreignclipboard.h"
 
 #include "app/applog.h"
+#include "utils/async/futurechain.h"
 #include "utils/system/mimemap.h"
 
+#include <QAbstractNativeEventFilter>
 #include <QColor>
+#include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QImage>
 #include <QList>
 #include <QStringDecoder>
+#include <QThreadPool>
+#include <QtConcurrentRun>
 
 #include <cstdlib>
 #include <memory>
@@ -18,39 +23,43 @@
 
 namespace {
 
+constexpr quint8 eventTypeMask = 0x7f;
+
 struct Free
 {
     void operator()(void *memory) const { std::free(memory); }
 };
 template <typename T> std::unique_ptr<T, Free> owned(T *reply) { return std::unique_ptr<T, Free>(reply); }
 
-// Asks the owner of the clipboard for its content, one target after the other.
+// Asks the owner of a selection for its content, one target after the other.
 class SelectionReader
 {
 public:
-    SelectionReader();
+    SelectionReader(const QByteArray &selection, xcb_timestamp_t time);
     ~SelectionReader() { xcb_disconnect(m_connection); }
     Q_DISABLE_COPY_MOVE(SelectionReader)
 
     QList<QByteArray> targets();
     QByteArray read(const QByteArray &target);
     bool isSilent() const { return m_isSilent; }
+    xcb_atom_t atom(const QByteArray &name) const;
 
 private:
     using Event = std::unique_ptr<xcb_generic_event_t, Free>;
 
-    xcb_atom_t atom(const QByteArray &name) const;
     Event waitFor(quint8 type);
     QByteArray takeProperty(xcb_atom_t *type = nullptr);
     QByteArray takeParts();
 
     xcb_connection_t *const m_connection = xcb_connect(nullptr, nullptr);
     xcb_window_t m_window = XCB_NONE;
+    const xcb_timestamp_t m_time;
+    xcb_atom_t m_selection = XCB_NONE;
     xcb_atom_t m_property = XCB_NONE;
     bool m_isSilent = false; // the owner has left a question unanswered
 };
 
-SelectionReader::SelectionReader()
+SelectionReader::SelectionReader(const QByteArray &selection, xcb_timestamp_t time) : m_time(time)
 {
     if (xcb_connection_has_error(m_connection)) {
         m_isSilent = true;
@@ -59,6 +68,7 @@ SelectionReader::SelectionReader()
     const xcb_screen_t *screen = xcb_setup_roots_iterator(xcb_get_setup(m_connection)).data;
     const quint32 events = XCB_EVENT_MASK_PROPERTY_CHANGE;
     m_window = xcb_generate_id(m_connection);
+    m_selection = atom(selection);
     m_property = atom("CORVELLA_CLIPBOARD");
     xcb_create_window(m_connection, XCB_COPY_FROM_PARENT, m_window, screen->root, 0, 0, 1, 1, 0,
                       XCB_WINDOW_CLASS_INPUT_ONLY, XCB_COPY_FROM_PARENT, XCB_CW_EVENT_MASK, &events);
@@ -74,12 +84,11 @@ xcb_atom_t SelectionReader::atom(const QByteArray &name) const
 SelectionReader::Event SelectionReader::waitFor(quint8 type)
 {
     constexpr int patience = 5000; // ms
-    constexpr quint8 typeMask = 0x7f;
     const QDeadlineTimer end(patience);
     xcb_flush(m_connection);
     while (!xcb_connection_has_error(m_connection)) {
         if (Event event = owned(xcb_poll_for_event(m_connection))) {
-            if ((event->response_type & typeMask) == type)
+            if ((event->response_type & eventTypeMask) == type)
                 return event;
             continue;
         }
@@ -124,7 +133,7 @@ QByteArray SelectionReader::read(const QByteArray &target)
 {
     if (m_isSilent)
         return {};
-    xcb_convert_selection(m_connection, m_window, atom("CLIPBOARD"), atom(target), m_property, XCB_CURRENT_TIME);
+    xcb_convert_selection(m_connection, m_window, m_selection, atom(target), m_property, m_time);
     const Event event = waitFor(XCB_SELECTION_NOTIFY);
     if (!event || reinterpret_cast<const xcb_selection_notify_event_t *>(event.get())->property == XCB_NONE)
         return {};
@@ -181,9 +190,8 @@ QVariant valueOf(const QString &format, const QByteArray &target, const QByteArr
     return target == "STRING" ? QString::fromLatin1(data).toUtf8() : asUtf8(data);
 }
 
-} // namespace
-
-QVariantMap readForeignClipboard()
+// Without names of targets their owner is asked for them.
+QVariantMap readSelection(const QByteArray &selection, const QList<QByteArray> &names, xcb_timestamp_t time)
 {
     // The best target of each format first
     static const QList<std::pair<QString, QList<QByteArray>>> formats{
@@ -194,17 +202,63 @@ QVariantMap readForeignClipboard()
         {mimetypes::colorSpace, {mimetypes::colorSpace.toLatin1()}},
         {mimetypes::image,
          {"image/png", "image/bmp", "image/x-bmp", "image/tiff", "image/webp", "image/jpeg", "image/gif"}}};
-    SelectionReader reader;
-    const QList<QByteArray> offered = reader.targets();
+    SelectionReader reader(selection, time);
+    const QList<QByteArray> offered = names.isEmpty() ? reader.targets() : names;
     QVariantMap map;
     for (const auto &[format, targets] : formats) {
-        const auto target = std::find_if(targets.begin(), targets.end(),
-                                         [&offered](const QByteArray &name) { return offered.contains(name); });
-        const QByteArray data = target == targets.end() ? QByteArray() : reader.read(*target);
-        if (!data.isEmpty())
-            map.insert(format, valueOf(format, *target, data));
+        for (const QByteArray &target : targets) {
+            const QByteArray data = offered.contains(target) ? reader.read(target) : QByteArray();
+            if (data.isEmpty())
+                continue;
+            map.insert(format, valueOf(format, target, data));
+            break;
+        }
     }
     if (reader.isSilent())
-        logging::warn("The program that owns the clipboard doesn't answer");
+        logging::warn("The program that offers something to paste doesn't answer");
     return map;
+}
+
+std::unique_ptr<QMimeData> readInBackground(const QByteArray &selection, const QList<QByteArray> &names = {},
+                                            xcb_timestamp_t time = XCB_CURRENT_TIME)
+{
+    const auto reading = QtConcurrent::run(QThreadPool::globalInstance(), readSelection, selection, names, time);
+    const bool isRead = waitForFuture(QFuture<void>(reading));
+    return std::unique_ptr<QMimeData>(mimeDataFromVariantMap(isRead ? reading.result() : QVariantMap()));
+}
+
+// Who drags something hands it over only to those who name the time of the drop.
+class DropWatcher : public QAbstractNativeEventFilter
+{
+public:
+    static inline xcb_timestamp_t lastDrop = XCB_CURRENT_TIME;
+
+    bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override
+    {
+        const auto *event = static_cast<const xcb_client_message_event_t *>(message);
+        if ((event->response_type & eventTypeMask) == XCB_CLIENT_MESSAGE && event->type == m_drop)
+            lastDrop = event->data.data32[2];
+        return false;
+    }
+
+private:
+    const xcb_atom_t m_drop = SelectionReader("XdndSelection", XCB_CURRENT_TIME).atom("XdndDrop");
+};
+
+} // namespace
+
+std::unique_ptr<QMimeData> readForeignClipboard() { return readInBackground("CLIPBOARD"); }
+
+void expectForeignDrop()
+{
+    static DropWatcher *const watcher = new DropWatcher;             // never destroyed
+    QCoreApplication::instance()->installNativeEventFilter(watcher); // once, however often
+}
+
+std::unique_ptr<QMimeData> readForeignDrop(const QStringList &formats)
+{
+    QList<QByteArray> names{"UTF8_STRING"}; // which Qt calls plain text
+    for (const QString &format : formats)
+        names << format.toLatin1();
+    return readInBackground("XdndSelection", names, DropWatcher::lastDrop);
 }

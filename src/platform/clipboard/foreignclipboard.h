@@ -1,7 +1,15 @@
 #pragma once
 
-#include <QVariantMap>
+#include <QMimeData>
+#include <QStringList>
 
-// What another program offers on the clipboard of the X server, as a MIME map. It is asked over a connection of its
-// own, for any thread: to ask through Qt stops this program until the other one answers. Empty when it never does.
-QVariantMap readForeignClipboard();
+#include <memory>
+
+// What other programs offer through the X server. They are asked over a connection of its own, on another thread: to
+// ask through Qt stops this program until the other one answers. Events are handled meanwhile. Empty when it never
+// does.
+
+std::unique_ptr<QMimeData> readForeignClipboard();
+// While a drop is being handled that was expected since it was dragged here
+void expectForeignDrop();
+std::unique_ptr<QMimeData> readForeignDrop(const QStringList &formats);

@@ -5,7 +5,6 @@
 #include "platform/x11/x11helpers.h"
 #include "utils/async/futurechain.h"
 #include "utils/images/imagedecoration.h"
-#include "utils/system/mimemap.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -49,9 +48,7 @@ const QMimeData *LinuxClipboard::mimeData()
     }
     if (!m_foreign || m_isForeignOutdated) {
         m_isForeignOutdated = false;
-        const auto reading = QtConcurrent::run(QThreadPool::globalInstance(), readForeignClipboard);
-        const bool isRead = waitForFuture(QFuture<void>(reading));
-        m_foreign.reset(mimeDataFromVariantMap(isRead ? reading.result() : QVariantMap()));
+        m_foreign = readForeignClipboard();
     }
     const bool isEmpty = m_foreign->formats().isEmpty();
     m_release.start(isEmpty ? pause : lifetime);
