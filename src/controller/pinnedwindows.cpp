@@ -70,6 +70,7 @@ Paster *PinnedWindows::add(std::unique_ptr<Paster> window)
 void PinnedWindows::close(Paster *window)
 {
     if (std::unique_ptr<Paster> closed = takeFrom(m_live, window)) {
+        endSoloWith(closed.get());
         m_closed.push_back(std::move(closed));
         emit countChanged();
     }
@@ -103,6 +104,7 @@ void PinnedWindows::reopenClosedPaster(const Paster *window)
 void PinnedWindows::destroy(Paster *window)
 {
     if (std::unique_ptr<Paster> destroyed = takeFrom(m_live, window)) {
+        endSoloWith(destroyed.get());
         drop(std::move(destroyed));
         emit countChanged();
     }

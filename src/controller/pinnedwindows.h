@@ -129,6 +129,7 @@ private:
     static constexpr int flashInterval = 250; // ms
 
     void onSoloChanged(bool isSolo);
+    void endSoloWith(const Paster *leaving);
     QList<Paster *> beginStacking() const; // in the order in which they are to be shown
     void showInOrder(Paster *window);
     void showNext();

@@ -87,6 +87,13 @@ void PinnedWindows::onSoloChanged(bool isSolo)
     emit shownChanged();
 }
 
+// The others come back with the last window that was shown alone. Several may leave in a row.
+void PinnedWindows::endSoloWith(const Paster *leaving)
+{
+    if (leaving->isSolo())
+        QTimer::singleShot(0, this, [this] { onSoloChanged(false); });
+}
+
 // They keep their order, which is counted anew.
 void PinnedWindows::showAllPasters()
 {

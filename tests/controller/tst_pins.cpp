@@ -175,6 +175,22 @@ private slots:
     }
 
     // Whatever runs in the window's name, it returns into a living one.
+    // The others come back with the last window that is shown alone.
+    void endsShowingOneAlone()
+    {
+        for (const int side : {30, 40, 50})
+            QVERIFY(m_pins->pasteImage(picture({side, side}), {.pos = {200, 200}}));
+        const QList<Paster *> pins = m_pins->windows();
+        pins[0]->soloSelection();
+        QVERIFY(!pins[1]->isVisible() && !pins[2]->isVisible());
+        pins[0]->hide();
+        QTRY_VERIFY(pins[1]->isVisible() && pins[2]->isVisible());
+        pins[1]->soloSelection();
+        QVERIFY(!pins[2]->isVisible());
+        m_pins->destroy(pins[1]);
+        QTRY_VERIFY(pins[2]->isVisible());
+    }
+
     void keepsDestroyedWindowWhileItsMenuIsOpen()
     {
         QVERIFY(m_pins->pasteImage(picture({160, 90}), {.pos = {200, 200}}));
