@@ -42,7 +42,7 @@ MagneticWindow::MagneticWindow(Paster *target, Qt::KeyboardModifiers requiredMod
 // A drag moves the window and sets its cursor anew when it ends.
 bool MagneticWindow::eventFilter(QObject *watched, QEvent *event)
 {
-    if (event->type() == QEvent::Move && QGuiApplication::mouseButtons() != Qt::NoButton)
+    if (event->type() == QEvent::Move && m_target->isBeingMoved())
         m_isDragged = true;
     else if (event->type() == QEvent::CursorChange && std::exchange(m_isDragged, false))
         magneticAttach();
@@ -54,7 +54,10 @@ void MagneticWindow::magneticAttach()
     if (!m_target->isWindow() || !(QGuiApplication::queryKeyboardModifiers() & m_requiredModifiers))
         return;
     const QList<QRect> screens = screenRects();
-    const QList<QRect> own = m_target->occupiedRects();
+    const QList<Paster *> moved = Paster::selectedWindows.reachedFrom(m_target);
+    QList<QRect> own;
+    for (const Paster *window : moved)
+        own += window->occupiedRects();
     WindowDetector *detector = WindowDetector::create();
     QList<QRect> windows = WindowDetector::levelRects(detector);
     detector->deleteLater();
@@ -62,5 +65,8 @@ void MagneticWindow::magneticAttach()
         return window == virtualDesktopRect() || screens.contains(window) ||
                std::any_of(own.cbegin(), own.cend(), [&](const QRect &rect) { return rect.contains(window); });
     });
-    m_target->moveImageTo(snapPosition(m_target->imageGlobalRect(), windows, screens, m_threshold));
+    const QRect image = m_target->imageGlobalRect();
+    const QPoint offset = snapPosition(image, windows, screens, m_threshold) - image.topLeft();
+    for (Paster *window : moved)
+        window->move(window->pos() + offset);
 }

@@ -74,6 +74,7 @@ public:
     bool isSelected() const { return selectedWindows.contains(this); }
     bool isEditing() const { return m_editing; } // with the annotation toolbar
     bool isFlashing() const { return m_flashStep >= 0; }
+    bool isBeingMoved() const { return m_drag && m_drag->hasMoved && isDragMove(); } // by the mouse
     bool isMovie() const;
     MovieLabel *movieLabel() const { return m_movieLabel; } // null for a still picture
     bool isUnmodified() const;                              // shows its picture just as it was loaded

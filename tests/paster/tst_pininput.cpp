@@ -98,6 +98,12 @@ private slots:
         QCOMPARE(third->imageGlobalRect().topLeft(), QPoint(700, 100));
         QCOMPARE(Paster::selectedWindows.size(), 2);
 
+        xdotool({"keydown", "shift"}); // to the edge of the screen
+        drag({180, 160}, {65, 160});
+        xdotool({"keyup", "shift"});
+        QTRY_COMPARE(first->imageGlobalRect().topLeft(), QPoint(0, 110));
+        QCOMPARE(second->imageGlobalRect().topLeft(), QPoint(300, 110));
+
         clickWithCtrl({450, 150});
         QTRY_VERIFY(!second->isSelected());
         click({750, 150});
@@ -149,6 +155,18 @@ private slots:
         QTRY_VERIFY(window->isThumbnail());
         QCOMPARE(window->imageRect().size(), QSize(60, 40));
         QCOMPARE(window->mapToGlobal(window->imageRect().topLeft()), QPoint(320, 220));
+    }
+
+    // Shift is also the key with which a moved window snaps to an edge.
+    void keepsTheThumbnailInPlace()
+    {
+        PasterOptions::instance()->thumbnailAction = {Qt::ShiftModifier, MouseGesture::LeftDoubleClick};
+        Paster *window = shown({8, 200});
+        xdotool(moveTo({30, 250}) +
+                QStringList{"keydown", "shift", "click", "--repeat", "2", "--delay", "20", "1", "keyup", "shift"});
+        QTRY_VERIFY(window->isThumbnail());
+        xdotool({"key", "Right"});
+        QTRY_COMPARE(window->mapToGlobal(window->imageRect().topLeft()).x(), 9);
     }
 
     void answersKeys()
