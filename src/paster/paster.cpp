@@ -10,6 +10,7 @@
 #include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/resolvedkey.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/theme/themer.h"
@@ -38,6 +39,8 @@ double snappedZoom(double zoom)
     }
     return zoom;
 }
+
+bool hasWindowManager() { return readWindowProperty32(x11Display(), 0, "_NET_SUPPORTING_WM_CHECK", 1).has_value(); }
 
 } // namespace
 
@@ -220,8 +223,11 @@ void Paster::enterEvent(QEnterEvent *) {}
 
 void Paster::leaveEvent(QEvent *)
 {
-    if (!m_editing && !m_drag)
-        updateHoverAnchor();
+    if (m_editing || m_drag)
+        return;
+    updateHoverAnchor();
+    if (isActiveWindow() && !isPaintBarShown() && !hasWindowManager())
+        giveKeyboardTo(0); // no click on another window would take it from this one
 }
 
 bool Paster::wantsColorPicker() const
