@@ -44,12 +44,13 @@ void Paster::mouseMoveEvent(QMouseEvent *event)
 {
     if (m_editing) {
         PaintView::mouseMoveEvent(event);
-    } else if (m_selectionItem) {
+    } else if (m_selectionItem && event->buttons().testFlag(Qt::RightButton)) {
         stretchRubberBand(event->position().toPoint());
     } else if (m_drag && event->buttons().testFlag(Qt::LeftButton)) {
         dragTo(event->globalPosition().toPoint());
     } else {
-        endDrag(); // whose release went elsewhere
+        cancelRubberBand(); // whose release went elsewhere
+        endDrag();
         updateHoverAnchor();
     }
     updateColorPicker(false);
