@@ -9,11 +9,11 @@ void Paster::setThumbnail(bool on)
     if (on == m_pin.thumbnail && !m_loading)
         return;
     m_pin.thumbnail = on;
-    updateMinSize();
     if (!on) {
         leaveThumbnail();
         return;
     }
+    updateMinSize();
     hidePaintBar(true, false, false);
     if (m_loading) {
         m_hoverAnchor = AnchorPos::Inside;
@@ -31,6 +31,7 @@ void Paster::leaveThumbnail()
 {
     const QPoint topLeft = pos() - m_pin.thumbnailRect.topLeft();
     resizeUnseen({topLeft, pinGeometry().windowSize()});
+    updateMinSize(); // it may be wider than the thumbnail
     updateViewRect(imageFrameRect());
     updateTransform(); // a window of the same size gets no resize event
 }

@@ -74,22 +74,29 @@ private slots:
     }
 
     // What a thumbnail shows doesn't move on the screen, neither when it begins nor when it ends.
+    void cutsAThumbnailOutInPlace_data()
+    {
+        QTest::addColumn<QSize>("size");
+        QTest::newRow("usual") << QSize(400, 300);
+        QTest::newRow("wide") << QSize(600, 100); // at its smallest zoom it is wider than the thumbnail
+    }
     void cutsAThumbnailOutInPlace()
     {
-        const auto window = shown({300, 200});
+        QFETCH(const QSize, size);
+        const auto window = shown({300, 200}, picture(size));
         const QRect full = window->imageGlobalRect();
-        xdotool({"mousemove", "500", "300", "sleep", "0.1"});
+        xdotool({"mousemove", "500", "250", "sleep", "0.1"});
         window->setThumbnail(true);
         const QRect part = QRect(window->mapToGlobal(window->imageRect().topLeft()), window->imageRect().size());
         QCOMPARE(part.size(), QSize(50, 40));
-        QVERIFY(part.contains(500, 300));
-        QTRY_COMPARE(screenAt(part), picture({400, 300}).copy(part.translated(-full.topLeft())));
+        QVERIFY(part.contains(500, 250));
+        QTRY_COMPARE(screenAt(part), picture(size).copy(part.translated(-full.topLeft())));
 
         window->move(window->pos() + QPoint(50, 0));
         window->zoomBySteps(1, false); // doesn't count here
         window->setThumbnail(false);
         QCOMPARE(window->imageGlobalRect(), full.translated(50, 0));
-        QTRY_COMPARE(screenAt(window->imageGlobalRect()), picture({400, 300}));
+        QTRY_COMPARE(screenAt(window->imageGlobalRect()), picture(size));
     }
 
     void roundsItsCorners()
@@ -165,11 +172,11 @@ private slots:
     }
 
 private:
-    std::unique_ptr<Paster> shown(const QPoint &topLeft) const
+    std::unique_ptr<Paster> shown(const QPoint &topLeft, const QImage &image = picture({400, 300})) const
     {
         auto window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_dir.path());
         window->setupView();
-        window->setSourceImage(picture({400, 300}), {});
+        window->setSourceImage(image, {});
         window->moveImageTo(topLeft);
         window->show();
         [[maybe_unused]] const bool isExposed = QTest::qWaitForWindowExposed(window.get());
