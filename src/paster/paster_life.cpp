@@ -4,6 +4,7 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
+#include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/tiplabel.h"
@@ -171,11 +172,11 @@ void Paster::setTopmost(bool b)
         return;
     logging::debug("A pinned window stays on top: {}", b);
     const bool wasVisible = isVisible();
-    QList<QWidget *> windows{this};
-    if (hasPaintBar())
-        windows << paintBar()->toolBarWindow() << paintBar()->paramBarWindow();
-    for (QWidget *window : std::as_const(windows))
-        window->setWindowFlag(Qt::WindowStaysOnTopHint, b);
+    setWindowFlags(pinnedWindowFlags(b) | (windowFlags() & Qt::WindowTransparentForInput));
+    if (hasPaintBar()) {
+        for (QWidget *window : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()})
+            window->setWindowFlag(Qt::WindowStaysOnTopHint, b);
+    }
     if (wasVisible)
         show(); // the change has hidden it
     emit stateChanged(false);

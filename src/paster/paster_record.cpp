@@ -152,6 +152,7 @@ void Paster::applyState()
         setAccessibleDescription(textFromMimeMap(m_pin.mimeMap));
     updateScenePicture(true);
     updateMinSize();
+    setTopmost(m_pin.topmost);
     if (m_pin.clickThrough)
         setInputTransparency(true);
     const double zoom = m_pin.zoom;

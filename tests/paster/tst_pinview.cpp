@@ -99,6 +99,27 @@ private slots:
         QTRY_COMPARE(screenAt(window->imageGlobalRect()), picture(size));
     }
 
+    void letsOtherWindowsCoverIt()
+    {
+        const auto window = shown({300, 200});
+        const QRect below(350, 250, 60, 40);
+        QWidget other;
+        other.setPalette(Qt::green);
+        other.setGeometry(320, 230, 200, 150);
+        other.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&other));
+        QTRY_COMPARE(screenAt(below), picture({400, 300}).copy(below.translated(-300, -200)));
+        window->setTopmost(false);
+        const auto isCovered = [&] {
+            other.raise();
+            return screenAt(below).pixelColor(5, 5) == QColor(Qt::green);
+        };
+        QTRY_VERIFY(isCovered());
+        QCOMPARE(window->imageGlobalRect().topLeft(), QPoint(300, 200));
+        window->setTopmost(true);
+        QTRY_COMPARE(screenAt(below), picture({400, 300}).copy(below.translated(-300, -200)));
+    }
+
     void roundsItsCorners()
     {
         const auto window = shown({300, 200});

@@ -2,12 +2,12 @@
 
 #include "utils/system/session.h"
 
-Qt::WindowFlags pinnedWindowFlags()
+Qt::WindowFlags pinnedWindowFlags(bool isTopmost)
 {
-    const Qt::WindowFlags flags =
-        Qt::Window | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
-    if (!isWaylandSession())
-        return flags | Qt::X11BypassWindowManagerHint;
+    Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
+    flags.setFlag(Qt::WindowStaysOnTopHint, isTopmost);
+    if (!isWaylandSession()) // only a window manager lays other windows over this one
+        return flags.setFlag(Qt::X11BypassWindowManagerHint, isTopmost);
     if (isKdeDesktop() || isGnomeDesktop())
         return flags; // their window managers give the keyboard only to windows that they look after
     // Others would give a new window the keyboard at once, and not take it back.
