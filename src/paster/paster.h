@@ -265,7 +265,6 @@ protected:
     void focusOutEvent(QFocusEvent *event) override;
     void enterEvent(QEnterEvent *event) override;
     void leaveEvent(QEvent *event) override;
-    void paintEvent(QPaintEvent *event) override;
     void moveEvent(QMoveEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void showEvent(QShowEvent *event) override;
@@ -350,7 +349,6 @@ private:
     void applyThumbnailTransform();
     void leaveThumbnail();
     void followResizedThumbnail();
-    void resizeUnseen(const QRect &geometry);
 
     // Mouse
     void pressLeft(QMouseEvent *event);
@@ -392,7 +390,6 @@ private:
     double m_minZoom = 1.0;
     std::optional<ZoomAnchor> m_zoomAnchor;
     std::optional<Pinch> m_pinch;
-    bool m_paintsNothing = false;  // once, before a change of size
     bool m_unzoomedOutput = false; // the next output is made at 100 %
 
     std::optional<Drag> m_drag;

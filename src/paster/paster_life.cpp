@@ -40,6 +40,7 @@ void Paster::touch(bool changeZOrder)
 void Paster::showEvent(QShowEvent *event)
 {
     event->accept();
+    keepContentInPlace(this);
     setSkipTaskbar(this, true);
     closed = false;
     if (isPaintBarWanted())

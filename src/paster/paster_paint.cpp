@@ -14,7 +14,6 @@
 
 #include <QDateTime>
 #include <QMovie>
-#include <QPaintEvent>
 #include <QPainter>
 #include <QPainterPath>
 #include <QScreen>
@@ -189,18 +188,6 @@ void Paster::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
     painter->setClipRect(paintAreaInScene());
     painter->fillRect(rect, shownAs(m_pin, backgroundTile(m_pin)));
     painter->restore();
-}
-
-void Paster::paintEvent(QPaintEvent *event)
-{
-    if (std::exchange(m_paintsNothing, false)) {
-        QPainter painter(viewport());
-        painter.setCompositionMode(QPainter::CompositionMode_Source);
-        painter.fillRect(viewport()->rect(), QColor(0, 0, 0, 1));
-    } else {
-        PaintView::paintEvent(event);
-    }
-    event->accept();
 }
 
 void Paster::drawForeground(QPainter *painter, const QRectF &rect)

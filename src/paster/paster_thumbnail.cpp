@@ -30,10 +30,11 @@ void Paster::setThumbnail(bool on)
 void Paster::leaveThumbnail()
 {
     const QPoint topLeft = pos() - m_pin.thumbnailRect.topLeft();
-    resizeUnseen({topLeft, pinGeometry().windowSize()});
+    setGeometry({topLeft, pinGeometry().windowSize()});
     updateMinSize(); // it may be wider than the thumbnail
     updateViewRect(imageFrameRect());
     updateTransform(); // a window of the same size gets no resize event
+    viewport()->update();
 }
 
 // The former thumbnail's size is kept.
@@ -51,8 +52,9 @@ void Paster::applyThumbnailRect(const QRect &crop, const QPoint &offset)
     const QRect window = thumbnailWindowRect(crop, size());
     m_hoverAnchor = AnchorPos::Inside;
     m_pin.thumbnailRect = window.translated(offset);
-    resizeUnseen(window.translated(pos()));
+    setGeometry(window.translated(pos()));
     updateThumbnailTransform();
+    viewport()->update();
 }
 
 void Paster::updateThumbnailTransform()
@@ -68,17 +70,6 @@ void Paster::applyThumbnailTransform()
     setTransform(m_pin.thumbnailTransform1);
     setTransformationAnchor(AnchorViewCenter);
     resetScrollBars();
-}
-
-// The window system stretches or shifts the old content until the new one is painted: nothing is shown meanwhile.
-void Paster::resizeUnseen(const QRect &geometry)
-{
-    if (geometry.size() != size() && isVisible()) {
-        m_paintsNothing = true;
-        viewport()->repaint();
-    }
-    setGeometry(geometry);
-    viewport()->update();
 }
 
 // The part that is shown follows the edge that is dragged.

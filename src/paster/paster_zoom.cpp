@@ -117,11 +117,11 @@ void Paster::deltaImageOpacity(double delta)
 
 void Paster::rotateImage(int delta)
 {
-    const QPoint center = geometry().center();
     m_pin.rotation = (m_pin.rotation + delta + 360) % 360;
     setMinimumSize(1, 1);
-    resize(pinGeometry().windowSize());
-    moveImageCenterTo(center);
+    QRect turned(QPoint(), pinGeometry().windowSize());
+    turned.moveCenter(geometry().center());
+    setGeometry(turned);
     if (!m_loading)
         ensureOnScreen();
     emit rotationChanged();
