@@ -21,6 +21,8 @@ int GlobalAppStyle::styleHint(StyleHint hint, const QStyleOption *option, const 
 {
     if (hint == SH_Slider_AbsoluteSetButtons)
         return Qt::LeftButton;
+    if (hint == SH_Menu_Scrollable)
+        return true; // what doesn't fit on the screen would come in columns
     return QProxyStyle::styleHint(hint, option, widget, returnData);
 }
 
@@ -40,6 +42,18 @@ void GlobalAppStyle::drawPrimitive(PrimitiveElement element, const QStyleOption 
         draw(withVisibleFrame(*frame));
     else
         QProxyStyle::drawPrimitive(element, option, painter, widget);
+}
+
+void GlobalAppStyle::drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
+                                 const QWidget *widget) const
+{
+    const auto *entry = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
+    if (element == CE_MenuItem && entry && entry->menuItemType == QStyleOptionMenuItem::Separator && hidesFrames()) {
+        const QStyleOptionMenuItem separator = withVisibleFrame(*entry);
+        QProxyStyle::drawControl(element, &separator, painter, widget);
+    } else {
+        QProxyStyle::drawControl(element, option, painter, widget);
+    }
 }
 
 void GlobalAppStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,

@@ -3,7 +3,7 @@
 #include <QProxyStyle>
 
 // The application style: a click on a slider's groove moves the handle there, fields have
-// frames that can be seen in dark windows too, and combo boxes fit their texts at all scales.
+// frames that can be seen in dark windows too, combo boxes fit their texts at all scales, and long menus scroll.
 class GlobalAppStyle : public QProxyStyle
 {
     Q_OBJECT
@@ -15,6 +15,8 @@ public:
                   QStyleHintReturn *returnData = nullptr) const override;
     void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
                        const QWidget *widget = nullptr) const override;
+    void drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
+                     const QWidget *widget = nullptr) const override;
     void drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
                             const QWidget *widget = nullptr) const override;
     QSize sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &contentsSize,
