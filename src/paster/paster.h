@@ -393,12 +393,12 @@ private:
     bool m_unzoomedOutput = false; // the next output is made at 100 %
 
     std::optional<Drag> m_drag;
+    Qt::KeyboardModifiers m_pressModifiers; // with which the left button went down last
     AnchorPos m_hoverAnchor = AnchorPos::Inside;
     std::unique_ptr<MaskItem> m_selectionItem; // the rubber band of a selection thumbnail
     QPoint m_rubberBandStart;
     int m_wheelAccumulator = 0;
-    qint64 m_lastMoveTime = 0; // of the last resize, ms since the epoch
-    qint64 m_lastKeyTime = 0;  // of a key whose second press acts differently
+    qint64 m_lastKeyTime = 0; // of a key whose second press acts differently
     bool m_pickerModifierHeld = false;
 
     QTimer *m_activateTimer = nullptr;

@@ -4,8 +4,6 @@
 #include "ui/windows/colordialogs.h"
 #include "ui/windows/messageboxes.h"
 
-#include <QDateTime>
-
 #include <algorithm>
 
 void Paster::setSelected(bool b)
@@ -43,11 +41,9 @@ void Paster::selectAllVisible()
     }
 }
 
-// A zoom moves the window, too: the others don't follow that.
 void Paster::moveBulk()
 {
-    constexpr qint64 restAfterResize = 500; // ms
-    if (m_drag && QDateTime::currentMSecsSinceEpoch() - m_lastMoveTime > restAfterResize)
+    if (m_drag)
         selectedWindows.follow(this);
 }
 

@@ -79,7 +79,10 @@ void Paster::mouseDoubleClickEvent(QMouseEvent *event)
         if (!isPaintBarShown() && !event->isAccepted())
             showPaintBar(true);
     } else if (event->button() == Qt::LeftButton) {
-        doMouseAction(event->modifiers(), MouseGesture::LeftDoubleClick);
+        // A click with Ctrl selects. What comes right after it, or means nothing as a double click, may begin a drag.
+        const bool isDoubleClick = event->modifiers() == m_pressModifiers;
+        if (!isDoubleClick || !doMouseAction(event->modifiers(), MouseGesture::LeftDoubleClick))
+            pressLeft(event);
     }
 }
 
@@ -119,6 +122,7 @@ bool Paster::closeByMouse(bool isPlainDoubleClick)
 
 void Paster::pressLeft(QMouseEvent *event)
 {
+    m_pressModifiers = event->modifiers();
     const bool selects = event->modifiers().testFlag(Qt::ControlModifier) && !isSelected();
     if (selects) {
         setSelected(true);

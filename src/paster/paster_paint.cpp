@@ -12,7 +12,6 @@
 #include "utils/system/mimemap.h"
 #include "utils/system/screens.h"
 
-#include <QDateTime>
 #include <QMovie>
 #include <QPainter>
 #include <QPainterPath>
@@ -124,7 +123,6 @@ void Paster::resizeEvent(QResizeEvent *event)
     PaintView::resizeEvent(event);
     clearMaximizedState(this);
     cutMargin();
-    m_lastMoveTime = QDateTime::currentMSecsSinceEpoch();
     if (m_pin.thumbnail) {
         followResizedThumbnail();
         return;

@@ -86,7 +86,6 @@ private slots:
         Paster *first = shown({100, 100});
         Paster *second = shown({400, 100});
         Paster *third = shown({700, 100});
-        QTest::qWait(550); // what has just changed its size goes alone
         clickWithCtrl({150, 150});
         QTRY_VERIFY(first->isSelected());
         clickWithCtrl({450, 150});
@@ -108,6 +107,21 @@ private slots:
         QTRY_VERIFY(!second->isSelected());
         click({750, 150});
         QTRY_VERIFY(Paster::selectedWindows.isEmpty());
+    }
+
+    // The second press comes as a double click.
+    void dragsRightAfterSelecting()
+    {
+        const auto interval =
+            qScopeGuard([usual = QApplication::doubleClickInterval()] { QApplication::setDoubleClickInterval(usual); });
+        QApplication::setDoubleClickInterval(1000);
+        Paster *first = shown({100, 100});
+        Paster *second = shown({400, 100});
+        first->setSelected(true);
+        xdotool(moveTo({450, 150}) + QStringList{"keydown", "ctrl", "click", "1", "keyup", "ctrl", "mousedown", "1"} +
+                moveTo({470, 155}) + moveTo({480, 160}) + QStringList{"mouseup", "1"});
+        QTRY_COMPARE(second->imageGlobalRect().topLeft(), QPoint(430, 110));
+        QTRY_COMPARE(first->imageGlobalRect().topLeft(), QPoint(130, 110));
     }
 
     void resizesByItsHandles()
