@@ -59,7 +59,6 @@ public:
     NumberCounter *numberCounter() const { return m_numberCounter.get(); }
     const QImage &backgroundImage() const { return m_background; }
     double backgroundPixelRatio() const; // 1 without a background
-    QRectF viewRect() const;             // around what is see-through
     int displayFlags() const { return m_displayFlags; }
     void setDisplayFlags(int flags) { m_displayFlags = flags; } // from the next repaint on
     int paintTime() const { return m_paintTime; }               // ms that the last repaint took

@@ -75,14 +75,6 @@ void PaintScene::drawForeground(QPainter *painter, const QRectF &)
     m_paintTime = m_paintTimer.isValid() ? int(m_paintTimer.elapsed()) : 0;
 }
 
-QRectF PaintScene::viewRect() const
-{
-    QRectF bounds;
-    for (const QRectF &hole : m_holes)
-        bounds |= hole;
-    return bounds;
-}
-
 void PaintScene::setViewRects(const QList<QRectF> &rects)
 {
     if (rects == m_holes)

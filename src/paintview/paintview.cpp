@@ -8,7 +8,9 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "ui/windows/openwindows.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/system/session.h"
 
 #include <QApplication>
 #include <QDateTime>
@@ -20,26 +22,13 @@
 #include <QTimer>
 #include <QWindow>
 
+#include <algorithm>
+#include <functional>
 #include <utility>
 
 namespace {
 
-constexpr int dialogActivationDelay = 200; // ms; the window manager may still move the dialog
 constexpr const char *lastDeactivatedWindow = "last_deactivated_window";
-
-// The window's area on the screen, and those of the dialogs that it was opened from.
-QList<QRect> areasOfDialogs(const QWidget *window)
-{
-    QList<QRect> areas;
-    while (window) {
-        const QRect area = nativeWindowGeometry(window);
-        if (area.isValid())
-            areas.append(area.marginsAdded(frameExtents(window)));
-        const QWidget *opener = window->parentWidget() ? window->parentWidget()->window() : nullptr;
-        window = opener && opener->isModal() ? opener : nullptr;
-    }
-    return areas;
-}
 
 QPointer<PaintView> primaryView;
 // Their toolbars come back when the primary view has gone.
@@ -67,7 +56,10 @@ PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool uncli
         primaryView = this;
 }
 
-PaintView::~PaintView() = default;
+PaintView::~PaintView()
+{
+    OpenWindows::instance()->disconnect(this); // its own ones are still to go
+}
 
 // The toolbar
 
@@ -161,8 +153,11 @@ void PaintView::setupView()
     m_isSetUp = true;
     if (m_paintBar)
         setupPaintBar();
-    if (windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
-        installEventFilter(this); // no window manager keeps dialogs usable over this window
+    if (!windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+        return;
+    installEventFilter(this);
+    connect(OpenWindows::instance(), &OpenWindows::changed, this, &PaintView::makeRoomForWindows);
+    applyInputExclusion();
 }
 
 void PaintView::setOpacity(double opacity)
@@ -270,8 +265,12 @@ bool PaintView::event(QEvent *event)
     // forget that place, so the call must come first.
     if (event->type() == QEvent::UpdateRequest)
         QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
-    if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease)
-        return SceneView::event(event);
+    if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease) {
+        const bool isHandled = SceneView::event(event);
+        if (event->type() == QEvent::Move || event->type() == QEvent::Resize)
+            applyInputExclusion();
+        return isHandled;
+    }
 
     // Keys that are held do different things than keys that are pressed again and again.
     auto *key = static_cast<QKeyEvent *>(event);
@@ -298,42 +297,17 @@ void PaintView::disableMouseGrab()
         m_mouseGrabbed = !windowHandle()->setMouseGrabEnabled(false);
 }
 
-// Dialogs over a window that no window manager controls
+// Other windows of the program, over which this one lies when no window manager controls it
 
 bool PaintView::eventFilter(QObject *watched, QEvent *event)
 {
-    if (watched != this) {
-        filterDialogEvent(watched, event);
-    } else {
+    if (watched == this) {
         if (m_primary)
             filterPrimaryEvent(event);
         if (isVisible())
             filterOwnEvent(event);
-        else if (event->type() == QEvent::WindowUnblocked)
-            activateWindowLater(nullptr, 0); // else it would come back with a hole
     }
     return SceneView::eventFilter(watched, event);
-}
-
-void PaintView::filterDialogEvent(QObject *dialog, QEvent *event)
-{
-    auto *window = qobject_cast<QWidget *>(dialog);
-    if (!window || !window->isWindow())
-        return; // a part of this view
-    if (event->type() == QEvent::WindowBlocked)
-        watchActiveDialog(); // that this one has opened
-    else if (event->type() == QEvent::WindowUnblocked)
-        activateWindowLater(window, 0);
-    else if (event->type() == QEvent::WindowActivate)
-        activateWindowLater(window, dialogActivationDelay);
-    if (event->type() != QEvent::Move && event->type() != QEvent::Resize)
-        return;
-    activateWindowLater(window, 0);
-    // The window manager may not have carried out yet what the program itself asked for.
-    QTimer::singleShot(dialogActivationDelay, this, [this, window = QPointer<QWidget>(window)] {
-        if (window && window->isVisible() && !m_exclusionRects.isEmpty())
-            activateWindowLater(window, 0);
-    });
 }
 
 void PaintView::filterPrimaryEvent(QEvent *event)
@@ -352,39 +326,42 @@ void PaintView::filterPrimaryEvent(QEvent *event)
 
 void PaintView::filterOwnEvent(QEvent *event)
 {
-    if (event->type() == QEvent::WindowBlocked)
-        makeRoomForDialog();
-    else if (event->type() == QEvent::WindowUnblocked)
-        returnFromDialog();
-    else if (event->type() == QEvent::WindowDeactivate)
+    if (event->type() == QEvent::WindowBlocked) {
+        hidePaintBarForDialog();
+    } else if (event->type() == QEvent::WindowUnblocked) {
+        if (qApp->property(lastDeactivatedWindow).toULongLong() == winId())
+            activateWindow();
+        returnPaintBar();
+    } else if (event->type() == QEvent::WindowDeactivate) {
         qApp->setProperty(lastDeactivatedWindow, qulonglong(winId()));
+    }
 }
 
-bool PaintView::watchActiveDialog()
+void PaintView::makeRoomForWindows()
 {
-    QWidget *dialog = QApplication::activeModalWidget();
-    if (!dialog)
-        return false;
-    dialog->installEventFilter(this);
-    setStaysOnTop(dialog, true);
-    return true;
-}
-
-void PaintView::makeRoomForDialog()
-{
-    if (!watchActiveDialog())
+    applyInputExclusion();
+    if (m_primary || !isVisible() || !isPaintBarWanted() || QApplication::activeModalWidget())
         return;
-    m_paintBarHiddenForDialog = isPaintBarShown();
-    if (m_paintBarHiddenForDialog)
-        m_paintBar->hideBars(false, false);
+    const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
+    const auto active = std::find_if(windows.cbegin(), windows.cend(), std::mem_fn(&OpenWindows::Area::isActive));
+    const QList<QRect> bars = m_paintBar->barGeometries();
+    if (active == windows.cend())
+        returnPaintBar();
+    else if (std::any_of(bars.cbegin(), bars.cend(), [&](const QRect &bar) { return bar.intersects(active->rect); }))
+        hidePaintBarForDialog();
 }
 
-void PaintView::returnFromDialog()
+void PaintView::hidePaintBarForDialog()
 {
-    activateWindowLater(nullptr, 0);
-    if (qApp->property(lastDeactivatedWindow).toULongLong() == winId())
-        activateWindow();
-    if (!std::exchange(m_paintBarHiddenForDialog, false))
+    if (!isPaintBarShown())
+        return;
+    m_paintBarHiddenForDialog = true;
+    m_paintBar->hideBars(false, false);
+}
+
+void PaintView::returnPaintBar()
+{
+    if (!std::exchange(m_paintBarHiddenForDialog, false) || !isPaintBarWanted())
         return;
     if (!primaryView || primaryView == this || !primaryView->isVisible())
         m_paintBar->show(false);
@@ -392,36 +369,45 @@ void PaintView::returnFromDialog()
         viewsWithDeferredPaintBar.append(this);
 }
 
-void PaintView::activateWindowLater(QWidget *window, int delayMs)
+// Sight and clicks go through this window where it would cover another one of the program. The capture leaves open only
+// what belongs to it.
+void PaintView::applyInputExclusion()
 {
-    const QList<QRect> rects = areasOfDialogs(window);
-    m_exclusionRects = rects;
-    if (delayMs > 0)
-        QTimer::singleShot(delayMs, this, [this, rects] { applyInputExclusion(rects); });
-    else
-        applyInputExclusion(rects);
+    const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
+    if ((windows.isEmpty() && m_holes.isEmpty()) || !windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+        return;
+    QList<QRectF> holesInScene;
+    m_holes = {};
+    for (const OpenWindows::Area &window : windows) {
+        const QRect local(mapFromGlobal(window.rect.topLeft()), window.rect.size());
+        if ((m_primary && !window.isModal) || !local.intersects(rect()))
+            continue;
+        m_holes += local;
+        holesInScene << mapToScene(local).boundingRect();
+    }
+    if (!isWaylandSession()) {
+        updateShape();
+        return;
+    }
+    m_paintScene->setViewRects(holesInScene); // not all compositors there know shapes
+    if (!isTransparentForInput(this))
+        setWindowInputRegion(this, rect(), m_holes);
 }
 
-// Clicks and sight go through this window where the rectangles are; without any the holes close again.
-void PaintView::applyInputExclusion(const QList<QRect> &rects)
+void PaintView::updateShape()
 {
-    if (rects != m_exclusionRects)
-        return; // others have come since
-    QRegion holes;
-    QList<QRectF> holesInScene;
-    for (const QRect &rect : rects) {
-        const QRect local(mapFromGlobal(rect.topLeft()), rect.size());
-        holes += local;
-        holesInScene.append(mapToScene(local).boundingRect());
-    }
-    if (m_paintScene->viewRect().isEmpty() && !holes.intersects(rect()))
-        return;
-    m_paintScene->setViewRects(holesInScene);
-    setWindowInputRegion(this, rect(), holes);
-    if (!isCompositingActive()) { // else the holes are black
-        const QRegion seen = opaqueArea() - holes;
-        setMask(seen.isEmpty() ? QRegion(-1, -1, 1, 1) : seen); // an empty mask would show everything
-    }
+    const QRegion seen = opaqueArea() - (isWaylandSession() ? QRegion() : m_holes);
+    // A window that loses its shape while it is shown keeps its holes with some compositors.
+    if (seen == QRegion(rect()) && (mask().isEmpty() || !isVisible()))
+        clearMask();
+    else
+        setMask(seen.isEmpty() ? QRegion(-1, -1, 1, 1) : seen); // an empty one would be none
+}
+
+void PaintView::resizeEvent(QResizeEvent *event)
+{
+    SceneView::resizeEvent(event);
+    updateShape();
 }
 
 // The layer below the image

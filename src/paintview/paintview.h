@@ -79,7 +79,6 @@ public:
 
     void enableMouseGrab();
     void disableMouseGrab();
-    void activateWindowLater(QWidget *window, int delayMs); // cuts the window's area out of this one
     void setColorFromColorPicker();
 
 signals:
@@ -105,8 +104,9 @@ protected:
     void mousePressEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void focusOutEvent(QFocusEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
     void drawBackground(QPainter *painter, const QRectF &rect) override;
-    virtual QRegion opaqueArea() const { return rect(); } // what is shown of the window without a compositor
+    virtual QRegion opaqueArea() const { return rect(); } // what of the window can be shown
 
     double m_opacity = 1.0;
     int m_backgroundMode = 0; // 0 none, 1 nearly transparent, 2 dark board, 3 light board, 4 colour
@@ -120,13 +120,13 @@ private:
     static QFuture<QImage> serveTargets(const QPointer<PaintView> &view, const QImage &finished,
                                         const Destination &destination);
     QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius);
-    void applyInputExclusion(const QList<QRect> &rects);
-    void filterDialogEvent(QObject *dialog, QEvent *event);
+    void applyInputExclusion();
+    void updateShape();
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);
-    bool watchActiveDialog();
-    void makeRoomForDialog();
-    void returnFromDialog();
+    void makeRoomForWindows();
+    void hidePaintBarForDialog();
+    void returnPaintBar();
 
     qint64 m_lastCtrlTime = 0; // ms since the epoch
     PaintBar *m_paintBar = nullptr;
@@ -141,7 +141,7 @@ private:
     bool m_primary;
     bool m_mouseGrabbed = false;
     bool m_paintBarHiddenForDialog = false;
-    QList<QRect> m_exclusionRects; // global, of the dialogs below this view
+    QRegion m_holes; // where other windows of the program lie below this one
 };
 
 // Paints the scene of a view with other display flags while it lives.

@@ -333,7 +333,6 @@ private:
     void drawFlashFrame(QPainter *painter) const;
     void drawSelectionMarker(QPainter *painter) const;
     void drawThumbnailFrame(QPainter *painter) const;
-    void cutMargin(); // where nothing can be translucent
     void updateHoverAnchor();
     bool isDragMove() const; // a drag moves the window, else it resizes the picture
 

@@ -122,7 +122,6 @@ void Paster::resizeEvent(QResizeEvent *event)
 {
     PaintView::resizeEvent(event);
     clearMaximizedState(this);
-    cutMargin();
     if (m_pin.thumbnail) {
         followResizedThumbnail();
         return;
@@ -134,17 +133,9 @@ void Paster::resizeEvent(QResizeEvent *event)
 }
 
 // Without a compositor the margin would be black.
-void Paster::cutMargin()
-{
-    if (isCompositingActive())
-        clearMask();
-    else
-        setMask(opaqueArea());
-}
-
 QRegion Paster::opaqueArea() const
 {
-    const int margin = PinGeometry::shadowMargin();
+    const int margin = isCompositingActive() ? 0 : PinGeometry::shadowMargin();
     return rect().adjusted(margin, margin, -margin, -margin);
 }
 
@@ -156,7 +147,8 @@ void Paster::updateHoverAnchor()
     if (m_editing)
         return;
     const bool isFixed = Settings::instance()->value(keys::pasteDisableFrameResize).toBool();
-    const int inner = mask().isEmpty() ? 0 : scaled(innerGrabBand); // there is nothing beside a cut picture
+    const bool isCut = !mask().isEmpty() && !mask().contains(QPoint()); // there is nothing beside the picture
+    const int inner = isCut ? scaled(innerGrabBand) : 0;
     const int outer = m_pin.shadowShown ? scaled(grabBand) : -1;
     m_hoverAnchor = isFixed ? AnchorPos::Inside : areaAnchorAt(imageRect(), cursorPos(), inner, outer);
     setCursor(cursorForAnchor(m_hoverAnchor));

@@ -245,8 +245,10 @@ void TestPaintViewBase::toolbarWaitsForTheDialogAndTheCapture()
     auto closed = unmanagedView(QSize(300, 200), false);
     const auto capture = unmanagedView(QSize(600, 400), true);
     QVERIFY(pinned && closed && capture);
-    pinned->paintBar()->show(false);
-    closed->paintBar()->show(false);
+    for (TestPaintView *view : {pinned.get(), closed.get()}) {
+        view->showPaintBar();
+        view->paintBar()->show(false);
+    }
     QVERIFY(pinned->paintBar()->isShown());
 
     QDialog dialog;
@@ -285,7 +287,7 @@ void TestPaintViewBase::dialogIsInReachOverTheView()
     dialog.show();
     QVERIFY(QTest::qWaitForWindowActive(&dialog));
     dialog.move(300, 200);
-    QTRY_VERIFY(view->paintScene()->viewRect().contains(QRectF(dialog.geometry())));
+    QTRY_COMPARE(dialog.pos(), QPoint(300, 200));
     const QPoint place = dialog.geometry().center();
     const auto seen = [place] { return qApp->primaryScreen()->grabWindow(0).toImage().pixelColor(place); };
     QTRY_COMPARE(seen(), QColor(Qt::magenta));
@@ -293,15 +295,15 @@ void TestPaintViewBase::dialogIsInReachOverTheView()
     QTRY_COMPARE(dialog.clicks, 1);
 
     dialog.hide();
-    QTRY_VERIFY(view->paintScene()->viewRect().isEmpty());
     QTRY_VERIFY((clickAt(place), QTest::qWait(20), recorder.count > 0)); // the dialog may still be going
     QTRY_COMPARE(seen(), QColor(Qt::white));
 
     dialog.show();
-    QTRY_VERIFY(!view->paintScene()->viewRect().isEmpty());
+    QTRY_COMPARE(seen(), QColor(Qt::magenta));
     view->hide();
     dialog.hide();
-    QTRY_VERIFY(view->paintScene()->viewRect().isEmpty()); // no hole when the view comes back
+    view->show();
+    QTRY_COMPARE(seen(), QColor(Qt::white));
 }
 
 void TestPaintViewBase::modifiersChangeTheColorPicker()

@@ -1,7 +1,6 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
-#include "platform/x11/x11helpers.h"
 #include "support/desktop.h"
 #include "support/testsettings.h"
 
@@ -13,6 +12,32 @@
 #include <QTest>
 
 #include <memory>
+
+namespace {
+
+class Panel : public QWidget
+{
+public:
+    Panel(const QColor &color, const QRect &area) : QWidget(nullptr, Qt::Window | Qt::WindowStaysOnTopHint)
+    {
+        setPalette(color);
+        setGeometry(area);
+    }
+
+    bool isSeen() const // all of it
+    {
+        QImage image(size(), QImage::Format_RGB32);
+        image.fill(palette().color(QPalette::Window));
+        return screenAt({mapToGlobal(QPoint()), size()}) == image;
+    }
+
+    int clicks = 0;
+
+protected:
+    void mousePressEvent(QMouseEvent *) override { ++clicks; }
+};
+
+} // namespace
 
 // How a pinned window shows its picture: zoom, turning, thumbnails, and where a move ends.
 class TestPinView : public QObject
@@ -146,31 +171,40 @@ private slots:
         QTRY_COMPARE(window->imageGlobalRect().left(), 0);
     }
 
-    void keepsItsShapeAfterADialog()
+    // For the window manager the preferences and the like lie below pinned windows.
+    void leavesOtherWindowsOpen()
     {
-        if (isCompositingActive())
-            QSKIP("a compositor needs no shapes");
-        const auto window = shown({300, 200});
-        const QRegion shape = window->mask();
-        QWidget dialog(nullptr, Qt::Dialog);
-        dialog.setGeometry(350, 250, 100, 80);
-        dialog.show();
-        QVERIFY(QTest::qWaitForWindowExposed(&dialog));
-        window->activateWindowLater(&dialog, 0);
-        QVERIFY(!window->mask().isEmpty());
-        QCOMPARE(window->mask().subtracted(shape), QRegion());
-        QVERIFY(window->mask() != shape);
+        const auto pin = shown({300, 200});
+        const QRegion shape = pin->mask();
+        const auto isPinWhole = [&pin] { return screenAt(pin->imageGlobalRect()) == picture({400, 300}); };
+        Panel inside(Qt::magenta, {350, 260, 100, 80});
+        Panel across(Qt::cyan, {600, 300, 250, 100});
+        inside.show();
+        QTRY_VERIFY(inside.isSeen());
+        across.show();
+        QTRY_VERIFY(across.isSeen() && inside.isSeen());
+        xdotool({"mousemove", "400", "300", "click", "1"});
+        QTRY_COMPARE(inside.clicks, 1);
 
-        dialog.setGeometry(window->geometry().adjusted(-20, -20, 20, 20));
-        const auto isAllCutOut = [&] {
-            window->activateWindowLater(&dialog, 0);
-            return !window->mask().isEmpty() && !window->mask().intersects(window->rect());
-        };
-        QTRY_VERIFY(isAllCutOut()); // the window manager takes its time
+        pin->moveImageTo({320, 230});
+        pin->raiseAndActivate();
+        QTRY_VERIFY(inside.isSeen() && across.isSeen());
+        pin->setZoom(1.5);
+        QTRY_VERIFY(inside.isSeen() && across.isSeen());
+        pin->setZoom(1);
+        inside.setGeometry(400, 350, 150, 100);
+        QTRY_VERIFY(inside.isSeen());
 
-        dialog.close();
-        window->activateWindowLater(nullptr, 0);
-        QCOMPARE(window->mask(), shape);
+        across.close();
+        inside.showMinimized();
+        QTRY_VERIFY(isPinWhole());
+        inside.showNormal();
+        QTRY_VERIFY(inside.isSeen());
+        inside.setGeometry(pin->geometry().adjusted(-20, -20, 20, 20));
+        QTRY_VERIFY(inside.isSeen());
+        inside.close();
+        QTRY_VERIFY(isPinWhole());
+        QCOMPARE(pin->mask(), shape);
     }
 
     void asksForTheZoom()

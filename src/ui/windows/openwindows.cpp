@@ -1,0 +1,79 @@
+#include "ui/windows/openwindows.h"
+
+#include "platform/x11/x11helpers.h"
+
+#include <QApplication>
+#include <QEvent>
+#include <QWidget>
+#include <QWindow>
+
+namespace {
+
+// Menus, tips and the like come up above all others.
+bool isManaged(const QWindow *window)
+{
+    constexpr Qt::WindowFlags unmanaged = Qt::X11BypassWindowManagerHint | Qt::WindowTransparentForInput;
+    return window->isTopLevel() && window->type() != Qt::Popup && window->type() != Qt::ToolTip &&
+           !(window->flags() & unmanaged);
+}
+
+// Else those of other programs could cover it.
+void keepModalOneOnTop(const QWindow *window)
+{
+    if (!window->isModal())
+        return;
+    if (QWidget *dialog = QWidget::find(window->winId()))
+        setStaysOnTop(dialog, true);
+}
+
+} // namespace
+
+OpenWindows::OpenWindows(QObject *parent) : QObject(parent)
+{
+    qApp->installEventFilter(this);
+    connect(qApp, &QGuiApplication::focusWindowChanged, this, &OpenWindows::update);
+    update();
+}
+
+OpenWindows *OpenWindows::instance()
+{
+    static auto *const windows = new OpenWindows(qApp);
+    return windows;
+}
+
+bool OpenWindows::eventFilter(QObject *watched, QEvent *event)
+{
+    switch (event->type()) {
+    case QEvent::Show:
+        if (watched->isWindowType())
+            keepModalOneOnTop(static_cast<QWindow *>(watched));
+        break;
+    case QEvent::Expose: // also when the window manager takes the window away, as on another desktop
+    case QEvent::Hide:
+    case QEvent::Move:
+    case QEvent::Resize:
+    case QEvent::WindowStateChange:
+        if (watched->isWindowType() && isManaged(static_cast<QWindow *>(watched)))
+            update();
+        break;
+    default:
+        break;
+    }
+    return false;
+}
+
+void OpenWindows::update()
+{
+    QList<Area> areas;
+    const QWindowList windows = QGuiApplication::topLevelWindows();
+    for (const QWindow *window : windows) {
+        const bool isShown =
+            window->isVisible() && window->isExposed() && !(window->windowStates() & Qt::WindowMinimized);
+        if (isShown && isManaged(window))
+            areas << Area{window->frameGeometry(), window->isModal(), window->isActive()};
+    }
+    if (areas == m_areas)
+        return;
+    m_areas = areas;
+    emit changed();
+}
