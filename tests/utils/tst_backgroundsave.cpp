@@ -14,6 +14,7 @@ private slots:
     void initTestCase();
     void savesAndTells_data();
     void savesAndTells();
+    void tellsOnceOfARow();
     void numbersOrReplaces();
     void carriesTheGivenTime();
     void leavesTheWorkToThePool();
@@ -58,12 +59,24 @@ void TestBackgroundSave::savesAndTells()
     QTRY_VERIFY(future.isFinished());
     QCOMPARE(future.result(), saved);
     QCOMPARE(QFile::exists(path(name)), saved);
-    QCOMPARE(bubbles.size(), icon ? 1 : 0);
+    QTRY_COMPARE(bubbles.size(), icon ? 1 : 0);
     if (icon) {
         const auto bubble = bubbles[0][0].value<Bubble>();
         QCOMPARE(bubble.icon, icon);
         QVERIFY(bubble.message.contains(path(name)));
     }
+}
+
+// A script that saves one picture after the other
+void TestBackgroundSave::tellsOnceOfARow()
+{
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    for (int i = 0; i < 20; ++i)
+        backgroundSave(m_image, path(QString("row/%1.png").arg(i)), true, true);
+    const auto saved = [this] { return QDir(path("row")).count() - 2; }; // without the folder and its parent
+    QTRY_COMPARE(saved(), 20);
+    QTRY_VERIFY(!bubbles.isEmpty());
+    QVERIFY(bubbles.size() < 5);
 }
 
 void TestBackgroundSave::numbersOrReplaces()

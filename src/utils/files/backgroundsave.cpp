@@ -6,22 +6,57 @@
 #include "utils/files/filenamepattern.h"
 #include "utils/images/imagefile.h"
 
+#include <QCoreApplication>
 #include <QThreadPool>
+#include <QTimer>
 #include <QtConcurrentRun>
 
 namespace {
 
-constexpr int successMsecs = 1000;
 constexpr int failureMsecs = 4000;
 
-void showSuccess(const QString &path)
+// To show a notice takes longer than to save a small picture. It comes when no other file has followed for a moment, so
+// that it neither holds up a row of pictures nor is seen in them.
+class SavedNotice
 {
-    const QString message = QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), path);
-    showBubble({QCoreApplication::translate("Corvella", "Image saved"),
-                message,
-                QSystemTrayIcon::Information,
-                successMsecs,
-                {}});
+public:
+    SavedNotice()
+    {
+        constexpr int pauseMsecs = 250;
+        m_pause->setSingleShot(true);
+        m_pause->setInterval(pauseMsecs);
+        QObject::connect(m_pause, &QTimer::timeout, m_pause, [this] { show(); });
+    }
+
+    void add(const QString &path)
+    {
+        constexpr qsizetype mostPaths = 3;
+        m_paths.append(path);
+        if (m_paths.size() > mostPaths)
+            m_paths.removeFirst();
+        m_pause->start();
+    }
+
+private:
+    void show()
+    {
+        constexpr int msecs = 1000;
+        const QString paths = std::exchange(m_paths, {}).join(QChar(u'\n'));
+        showBubble({QCoreApplication::translate("Corvella", "Image saved"),
+                    QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), paths),
+                    QSystemTrayIcon::Information,
+                    msecs,
+                    {}});
+    }
+
+    QTimer *m_pause = new QTimer(qApp);
+    QStringList m_paths; // the last ones
+};
+
+void announce(const QString &path)
+{
+    static SavedNotice notice;
+    notice.add(path);
 }
 
 } // namespace
@@ -56,7 +91,7 @@ QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoi
         }
         logging::info("Image saved: {}", written);
         if (notify)
-            showSuccess(written);
+            announce(written);
         return true;
     };
     return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), save)).subscribe(report).future();
