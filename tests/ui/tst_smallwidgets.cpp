@@ -12,9 +12,11 @@
 #include <QComboBox>
 #include <QDataStream>
 #include <QLineEdit>
+#include <QMenu>
 #include <QMimeData>
 #include <QMovie>
 #include <QProcess>
+#include <QScreen>
 #include <QSignalSpy>
 #include <QSpinBox>
 #include <QStyleOptionComboBox>
@@ -40,6 +42,7 @@ private slots:
     void spinner();
     void theme();
     void sliderJumpsToTheClick();
+    void longMenusStayInOneColumn();
     void fieldsInDarkWindowsHaveFrames();
     void comboBoxesFitTheirTextsAtAllScales();
     void buttonFitsItsContent();
@@ -259,6 +262,21 @@ void TestSmallWidgets::sliderJumpsToTheClick()
     slider.show();
     QTest::mouseClick(&slider, Qt::LeftButton, {}, {150, 15});
     QVERIFY(qAbs(slider.value() - 50) <= 2);
+}
+
+void TestSmallWidgets::longMenusStayInOneColumn()
+{
+    GlobalAppStyle style;
+    QMenu menu;
+    menu.setStyle(&style);
+    for (int i = 0; i < 100; ++i)
+        menu.addAction(QString::number(i));
+    menu.popup(QPoint(100, 300));
+    const QRect screen = menu.screen()->geometry();
+    QVERIFY(screen.contains(menu.geometry()));
+    QCOMPARE(menu.actionGeometry(menu.actions().last()).left(), menu.actionGeometry(menu.actions().first()).left());
+    menu.setActiveAction(menu.actions().last());
+    QVERIFY(menu.rect().contains(menu.actionGeometry(menu.actions().last())));
 }
 
 void TestSmallWidgets::fieldsInDarkWindowsHaveFrames()

@@ -1,7 +1,9 @@
 #include "ui/theme/appstyles.h"
 
+#include "settings/globals.h"
 #include "ui/theme/themer.h"
 
+#include <QPainter>
 #include <QStyleOption>
 #include <QWidget>
 
@@ -44,16 +46,23 @@ void GlobalAppStyle::drawPrimitive(PrimitiveElement element, const QStyleOption 
         QProxyStyle::drawPrimitive(element, option, painter, widget);
 }
 
+// So it is with the lines between the entries of a menu.
 void GlobalAppStyle::drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
                                  const QWidget *widget) const
 {
+    constexpr double margin = 5;
+    constexpr int opacity = 60;
     const auto *entry = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
-    if (element == CE_MenuItem && entry && entry->menuItemType == QStyleOptionMenuItem::Separator && hidesFrames()) {
-        const QStyleOptionMenuItem separator = withVisibleFrame(*entry);
-        QProxyStyle::drawControl(element, &separator, painter, widget);
-    } else {
+    const bool isLine = element == CE_MenuItem && entry && entry->text.isEmpty() &&
+                        entry->menuItemType == QStyleOptionMenuItem::Separator;
+    if (!isLine || !hidesFrames()) {
         QProxyStyle::drawControl(element, option, painter, widget);
+        return;
     }
+    QColor color = entry->palette.color(QPalette::Text);
+    color.setAlpha(opacity);
+    const QRect area = entry->rect.adjusted(scaled(margin), 0, -scaled(margin), 0);
+    painter->fillRect(area.left(), area.center().y(), area.width(), 1, color);
 }
 
 void GlobalAppStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
