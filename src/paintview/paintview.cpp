@@ -373,8 +373,10 @@ void PaintView::returnPaintBar()
 // what belongs to it.
 void PaintView::applyInputExclusion()
 {
-    const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
-    if ((windows.isEmpty() && m_holes.isEmpty()) || !windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+    const bool isUnmanaged = windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
+    const QList<OpenWindows::Area> windows =
+        isUnmanaged ? OpenWindows::instance()->areas() : QList<OpenWindows::Area>();
+    if (windows.isEmpty() && m_holes.isEmpty())
         return;
     QList<QRectF> holesInScene;
     m_holes = {};

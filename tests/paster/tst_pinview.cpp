@@ -2,6 +2,7 @@
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
 #include "support/desktop.h"
+#include "support/foreignwindow.h"
 #include "support/testsettings.h"
 
 #include <QApplication>
@@ -126,23 +127,29 @@ private slots:
 
     void letsOtherWindowsCoverIt()
     {
+        const ForeignWindow other("other", {350, 250, 500, 150});
         const auto window = shown({300, 200});
-        const QRect below(350, 250, 60, 40);
-        QWidget other;
-        other.setPalette(Qt::green);
-        other.setGeometry(320, 230, 200, 150);
-        other.show();
-        QVERIFY(QTest::qWaitForWindowExposed(&other));
-        QTRY_COMPARE(screenAt(below), picture({400, 300}).copy(below.translated(-300, -200)));
+        const QRect common(400, 300, 60, 40);
+        const QImage part = picture({400, 300}).copy(common.translated(-300, -200));
+        QTRY_COMPARE(screenAt(common), part);
         window->setTopmost(false);
-        const auto isCovered = [&] {
-            other.raise();
-            return screenAt(below).pixelColor(5, 5) == QColor(Qt::green);
-        };
-        QTRY_VERIFY(isCovered());
+        QVERIFY(QTest::qWaitForWindowExposed(window.get()));
+        xdotool({"mousemove", "800", "300", "click", "1"});
+        QTRY_VERIFY(screenAt(common) != part);
         QCOMPARE(window->imageGlobalRect().topLeft(), QPoint(300, 200));
         window->setTopmost(true);
-        QTRY_COMPARE(screenAt(below), picture({400, 300}).copy(below.translated(-300, -200)));
+        QTRY_COMPARE(screenAt(common), part);
+    }
+
+    void coversAnImageThatNeedNotStayOnTop()
+    {
+        const auto upper = shown({300, 200});
+        const auto lower = shown({600, 400});
+        lower->setTopmost(false);
+        QVERIFY(QTest::qWaitForWindowExposed(lower.get()));
+        upper->raise();
+        const QRect common = upper->imageGlobalRect() & lower->imageGlobalRect();
+        QTRY_COMPARE(screenAt(common), picture({400, 300}).copy(common.translated(-300, -200)));
     }
 
     void roundsItsCorners()

@@ -1,5 +1,6 @@
 #include "ui/windows/openwindows.h"
 
+#include "app/constants.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QApplication>
@@ -9,12 +10,12 @@
 
 namespace {
 
-// Menus, tips and the like come up above all others.
+// Menus, tips and the like come up above all others. Pinned images that needn't stay on top may be covered.
 bool isManaged(const QWindow *window)
 {
     constexpr Qt::WindowFlags unmanaged = Qt::X11BypassWindowManagerHint | Qt::WindowTransparentForInput;
     return window->isTopLevel() && window->type() != Qt::Popup && window->type() != Qt::ToolTip &&
-           !(window->flags() & unmanaged);
+           !(window->flags() & unmanaged) && window->title() != windowTitleForKind(windowkind::pinned);
 }
 
 // Else those of other programs could cover it.
