@@ -177,6 +177,8 @@ bool Paster::event(QEvent *event)
         return true;
     case QEvent::WindowDeactivate:
         m_pickerModifierHeld = false;
+        if (isHidden())
+            returnKeyboard();
         break;
     case QEvent::ActivationChange:
         viewport()->update(); // the shadow shows it

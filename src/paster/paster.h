@@ -301,6 +301,10 @@ private:
     void connectParts();
     void handlePinch(const QPinchGesture *gesture);
 
+    // The keyboard
+    void takeKeyboard();
+    void returnKeyboard(); // when the window disappears
+
     // Content
     void setImage(const QImage &image, bool clearScene);
     void updateScenePicture(bool clearScene); // grey or inverted, if so

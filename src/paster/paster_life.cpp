@@ -9,6 +9,7 @@
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/tiplabel.h"
 #include "utils/system/screens.h"
+#include "utils/system/session.h"
 
 #include <QApplication>
 #include <QCloseEvent>
@@ -17,6 +18,7 @@
 namespace {
 
 constexpr int flashColorCount = 3;
+WId keyboardOwnerBefore = 0; // the window that had the keyboard before the pinned ones
 
 bool isOnCurrentDesktop(int desktop) { return desktop < 0 || desktop == VirtualDesktop::instance()->currentDesktop(); }
 
@@ -50,7 +52,7 @@ void Paster::showEvent(QShowEvent *event)
         QTimer::singleShot(0, this, [this] {
             if (!isVisible())
                 return;
-            activateWindow();
+            takeKeyboard();
             raise();
         });
     }
@@ -82,7 +84,7 @@ void Paster::activateLater()
         if (QApplication::activePopupWidget())
             return;
         if (!isActiveWindow())
-            activateWindow();
+            takeKeyboard();
         m_activateTimer->stop();
         std::exchange(m_activateTimer, nullptr)->deleteLater();
     });
@@ -94,7 +96,23 @@ void Paster::raiseAndActivate()
     raise();
     if (isPaintBarWanted())
         paintBar()->raiseBars();
+    takeKeyboard();
+}
+
+void Paster::takeKeyboard()
+{
+    const WId owner = windowWithKeyboard();
+    const QWidget *own = QWidget::find(owner);
+    if (!own || !own->windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+        keyboardOwnerBefore = owner;
     activateWindow();
+}
+
+// Not every window manager does it for a window that it doesn't look after.
+void Paster::returnKeyboard()
+{
+    if (keyboardOwnerBefore && !isWaylandSession() && windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+        giveKeyboardTo(keyboardOwnerBefore);
 }
 
 void Paster::hide()
@@ -225,7 +243,7 @@ void Paster::updateColorPicker(bool force)
         if (force)
             getColorPicker()->refresh();
     } else if (wantsColorPicker() && getColorPicker()->showFor(this)) {
-        activateWindow();
+        takeKeyboard();
         getColorPicker()->raise();
     }
 }
