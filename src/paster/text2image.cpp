@@ -25,6 +25,8 @@ namespace {
 
 constexpr int maxSide = 30000; // a pasted log would otherwise take gigabytes
 constexpr double tabWidth = 40;
+// Beyond some millions of pixels in a row the text engine never comes to an end: copied data may be a single line.
+constexpr int longestParagraph = 100000;
 
 QRegularExpression htmlPattern(const char *pattern)
 {
@@ -49,7 +51,7 @@ void replaceNumbers(QString &text, const QRegularExpression &pattern, const std:
     text = result;
 }
 
-// The text engine takes minutes for a long text, and never comes to an end with a line of a million characters.
+// The text engine takes minutes for a long text.
 QString partThatFits(const QString &text, const QFont &font, int maxLineWidth)
 {
     const QFontMetricsF metrics(font);
@@ -65,11 +67,31 @@ QString partThatFits(const QString &text, const QFont &font, int maxLineWidth)
         if (end < 0)
             end = text.size();
         const qsizetype longest = maxLineWidth > 0 ? (lines - usedLines) * lineLength : lineLength;
-        parts << text.mid(start, std::min(end - start, longest));
+        parts << text.mid(start, std::min({end - start, longest, qsizetype(longestParagraph)}));
         usedLines += 1 + parts.constLast().size() / (lineLength + 1); // at least
         start = end + 1;
     }
     return parts.join(u'\n');
+}
+
+void dropWhatDoesNotFit(QTextDocument &document)
+{
+    constexpr int lowestLine = 5; // that can be read
+    constexpr int mostCharacters = 600000;
+    for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
+        QTextCursor cursor(block);
+        const bool isUnseen = block.blockNumber() >= maxSide / lowestLine || block.position() > mostCharacters;
+        if (isUnseen && !cursor.currentTable()) { // whose cells lie side by side
+            cursor.movePosition(QTextCursor::End, QTextCursor::KeepAnchor);
+            cursor.removeSelectedText();
+            return;
+        }
+        if (block.length() > longestParagraph) {
+            cursor.setPosition(block.position() + longestParagraph);
+            cursor.movePosition(QTextCursor::EndOfBlock, QTextCursor::KeepAnchor);
+            cursor.removeSelectedText();
+        }
+    }
 }
 
 // A larger image couldn't be read from its file again.
@@ -167,17 +189,9 @@ void Text2Image::showPlainText(const QString &text)
 
 void Text2Image::showHtml(const QString &html)
 {
-    constexpr int lowestLine = 5; // that can be read
-    document()->setLayoutEnabled(false); // it takes seconds for a long text, of which only the beginning is shown
+    document()->setLayoutEnabled(false); // until there is only what can be shown
     setHtml(tweakHtml(html));
-    const QTextBlock firstUnseen = document()->findBlockByNumber(maxSide / lowestLine);
-    if (QTextCursor unseen(document()); firstUnseen.isValid()) {
-        unseen.setPosition(firstUnseen.position());
-        if (!unseen.currentTable()) {
-            unseen.movePosition(QTextCursor::End, QTextCursor::KeepAnchor);
-            unseen.removeSelectedText();
-        }
-    }
+    dropWhatDoesNotFit(*document());
     document()->setLayoutEnabled(true);
     const QColor background = backgroundColorFromHtml(toHtml());
     if (!background.isValid())

@@ -210,6 +210,9 @@ void TestPasteSources::endlessTextEnds()
 {
     const QImage image = renderTextAsImage(QString("a line of a log\n").repeated(20000), false, false, false);
     QCOMPARE(image.height(), 30000);
+    const QString data = QString("{\"name\":\"value\"},").repeated(50000); // in a single line
+    QVERIFY(renderTextAsImage(data, false, false, false).height() > 5000);
+    QVERIFY(renderTextAsImage("<pre style='white-space: pre-wrap'>" + data, true, false, false).height() > 5000);
     const QString wideLog = "<pre>" + (QString(5000, 'x') + '\n').repeated(300) + "</pre>";
     const QImage wide = renderTextAsImage(wideLog, true, false, false);
     QCOMPARE(wide.width(), 30000);
