@@ -35,10 +35,14 @@ bool Paster::backupImageFile()
     adoptPicture();
     if (m_backupMade || m_picture || m_folder.isEmpty() || !PasterOptions::isBackupEnabled())
         return m_backupMade;
-    if (isMovie())
-        keepPicture(PictureStore::instance()->addFile(m_movieLabel->movie()->fileName(), m_folder));
-    else if (!m_image.isNull())
+    if (isMovie()) {
+        const QMovie *movie = m_movieLabel->movie();
+        const QString file = movie->fileName();
+        const QImage rest = QFile::exists(file) ? QImage() : movie->currentImage(); // better than nothing
+        keepPicture(PictureStore::instance()->addFile(file, m_folder, {}, rest));
+    } else if (!m_image.isNull()) {
         keepPicture(PictureStore::instance()->add(m_image, m_folder));
+    }
     return false;
 }
 
