@@ -139,7 +139,7 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
 {
     // Whatever runs events may replace the clipboard's data.
     const bool isFromClipboard = !data || Clipboard::instance()->hasGiven(data);
-    const bool isOwnCopy = isFromClipboard && Clipboard::instance()->ownsClipboard();
+    const bool isOwnCopy = data && data->hasImage() && isFromClipboard && Clipboard::instance()->ownsClipboard();
     QList<PasteCandidate> items = pasteItemsFromMimeData(data, options.ignoreFormat);
     QMimeData keptData;
     const QStringList files = filesOf(items);

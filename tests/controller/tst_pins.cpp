@@ -71,6 +71,19 @@ private slots:
         QCOMPARE(m_pins->windows().first()->imageGlobalRect(), QRect(QPoint(200, 100), picture({160, 90}).size()));
     }
 
+    void pinsOnlyTheCopiedSnipWhereItWasTaken()
+    {
+        const QFuture<void> copying =
+            m_controller->execCmd("snip --area 310 210 120 60 -o clipboard", CMD_TRIGGER_SOURCE::Hotkey);
+        QTRY_VERIFY(copying.isFinished());
+        QVERIFY(m_pins->paste());
+        QCOMPARE(m_pins->windows().first()->imageGlobalRect(), QRect(310, 210, 120, 60));
+        Clipboard::instance()->setText("text");
+        QTRY_VERIFY(!m_pins->isAnyPasterFlashing());
+        QVERIFY(m_pins->paste());
+        QVERIFY(m_pins->windows().last()->imageGlobalRect().topLeft() != QPoint(310, 210));
+    }
+
     void pinsFilesBesideEachOther()
     {
         const QString file = QDir::tempPath() + "/a picture.png";
@@ -113,9 +126,8 @@ private slots:
         const QRect screen = QGuiApplication::primaryScreen()->geometry();
         const QString command = "paste --files %1/ many%2.png --pos %3 %4";
         const QString files = "0.png many1.png many2.png many3.png many4.png many5.png many6.png many7.png many8";
-        m_controller->execCmd(
-            command.arg(QDir::tempPath(), files).arg(screen.right() - 90).arg(screen.bottom() - 90),
-            CMD_TRIGGER_SOURCE::Hotkey);
+        m_controller->execCmd(command.arg(QDir::tempPath(), files).arg(screen.right() - 90).arg(screen.bottom() - 90),
+                              CMD_TRIGGER_SOURCE::Hotkey);
         m_controller->execCmd("paste --plain \"far away\" --pos 9000 -4000", CMD_TRIGGER_SOURCE::Hotkey);
         QCOMPARE(m_pins->windows().size(), 10);
         QSet<QPoint> places;
