@@ -33,6 +33,7 @@ QString Paster::backupFilePath() const
 bool Paster::backupImageFile()
 {
     adoptPicture();
+    m_backupMade = m_backupMade && QFile::exists(backupFilePath()); // somebody may have tidied up
     if (m_backupMade || m_picture || m_folder.isEmpty() || !PasterOptions::isBackupEnabled())
         return m_backupMade;
     if (isMovie()) {

@@ -195,6 +195,16 @@ private slots:
         QVERIFY(!QFile::exists(former));
     }
 
+    void writesItsPictureAgainWhenItIsGone()
+    {
+        const auto window = pinned(picture());
+        QTRY_VERIFY(window->backupImageFile());
+        QVERIFY(QFile::remove(window->backupFilePath()));
+        QVERIFY(!window->backupImageFile());
+        QTRY_VERIFY(window->backupImageFile());
+        QVERIFY(QFile::exists(window->backupFilePath()));
+    }
+
     void readsOnBehindAMissingPicture()
     {
         const auto lost = pinned(picture());
