@@ -15,7 +15,6 @@
 
 #include <QFile>
 #include <QMimeData>
-#include <QPainter>
 #include <QUrl>
 
 #include <algorithm>
@@ -45,19 +44,6 @@ void detach(QList<PasteCandidate> &items, const QMimeData *data, QMimeData &kept
         kept.setData(format, data->data(format));
     for (PasteCandidate &item : items)
         item.mimeData = item.mimeData ? &kept : nullptr;
-}
-
-QImage withOpacity(const QImage &image, double opacity)
-{
-    if (opacity >= 1 || image.isNull())
-        return image;
-    QImage translucent(image.size(), QImage::Format_ARGB32_Premultiplied);
-    translucent.setDevicePixelRatio(image.devicePixelRatio());
-    translucent.fill(Qt::transparent);
-    QPainter painter(&translucent);
-    painter.setOpacity(opacity);
-    painter.drawImage(0, 0, image);
-    return translucent;
 }
 
 } // namespace
@@ -277,7 +263,6 @@ Paster *PinnedWindows::findPaster(const Windows &windows, const PasteCandidate &
         return QDir::toNativeSeparators(window.sourcePath()).compare(path, Qt::CaseInsensitive) == 0 &&
                (window.backupFileName().isEmpty() ? window.closed : filesAreEqual(window.backupFilePath(), item.text));
     };
-    const QImage image = withOpacity(item.image, opacity);
     const auto isSame = [&](const std::unique_ptr<Paster> &window) {
         if (!window->isUnmodified())
             return false;
@@ -286,7 +271,8 @@ Paster *PinnedWindows::findPaster(const Windows &windows, const PasteCandidate &
         if (item.kind == PasteKind::File)
             return isSameFile(*window);
         const bool isText = item.kind == PasteKind::Text || item.kind == PasteKind::Html;
-        return !image.isNull() && (!isText || window->sourceText() == item.text) && window->hasSameImage(image);
+        return !item.image.isNull() && (!isText || window->sourceText() == item.text) &&
+               window->hasSameImage(item.image, opacity);
     };
     const auto found = std::find_if(windows.begin(), windows.end(), isSame);
     return found == windows.end() ? nullptr : found->get();

@@ -76,11 +76,11 @@ public:
     bool isFlashing() const { return m_flashStep >= 0; }
     bool isBeingMoved() const { return m_drag && m_drag->hasMoved && isDragMove(); } // by the mouse
     bool isMovie() const;
-    MovieLabel *movieLabel() const { return m_movieLabel; } // null for a still picture
-    bool isUnmodified() const;                              // shows its picture just as it was loaded
-    bool isShownResized() const;                            // not at 100 %
-    const QImage &image() const { return m_image; }         // null for an animation
-    bool hasSameImage(const QImage &image);
+    MovieLabel *movieLabel() const { return m_movieLabel; }       // null for a still picture
+    bool isUnmodified() const;                                    // shows its picture just as it was loaded
+    bool isShownResized() const;                                  // not at 100 %
+    const QImage &image() const { return m_image; }               // null for an animation
+    bool hasSameImage(const QImage &image, double opacity = 1.0); // at which it would be pinned
 
     // Content (paster_load)
     bool setSourceImage(const QImage &image, const PasterSource &source);

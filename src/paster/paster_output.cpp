@@ -43,9 +43,11 @@ bool Paster::isShownResized() const
     return !isMovie() && imageRect().width() != width;
 }
 
-bool Paster::hasSameImage(const QImage &image)
+bool Paster::hasSameImage(const QImage &image, double opacity)
 {
-    if (isMovie() || m_pin.thumbnail || !paintScene()->paintItems().isEmpty())
+    if (isUnmodified() && m_pin.imageOpacity == opacity && m_image == image)
+        return true;
+    if (opacity < 1 || isMovie() || m_pin.thumbnail || !paintScene()->paintItems().isEmpty())
         return false;
     const QSizeF shown = pinGeometry().scaledSize() * m_image.devicePixelRatio();
     if (QSize(qRound(shown.width()), qRound(shown.height())) != image.size())

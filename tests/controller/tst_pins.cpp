@@ -71,6 +71,26 @@ private slots:
         QCOMPARE(m_pins->windows().first()->imageGlobalRect(), QRect(QPoint(200, 100), picture({160, 90}).size()));
     }
 
+    void findsWhatIsPinnedAlready_data()
+    {
+        QTest::addColumn<int>("opacity");
+        QTest::newRow("opaque") << 100;
+        QTest::newRow("translucent") << 70;
+    }
+    void findsWhatIsPinnedAlready()
+    {
+        QFETCH(const int, opacity);
+        m_pins->setProperty("default_opacity", opacity);
+        QImage image(40, 30, QImage::Format_Indexed8);
+        image.setColorTable({qRgba(0, 0, 0, 0), qRgba(255, 90, 0, 130)});
+        image.fill(1);
+        QMimeData data;
+        data.setImageData(image);
+        QVERIFY(m_pins->pinMimeData(&data, {.checkDuplicates = true}, m_pins->defaults));
+        QVERIFY(!m_pins->pinMimeData(&data, {.checkDuplicates = true}, m_pins->defaults));
+        QCOMPARE(m_pins->windows().size(), 1);
+    }
+
     void pinsOnlyTheCopiedSnipWhereItWasTaken()
     {
         const QFuture<void> copying =
