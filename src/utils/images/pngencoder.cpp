@@ -20,23 +20,31 @@ namespace {
 constexpr int dictionarySize = 32 * 1024;
 constexpr qsizetype smallestBand = 64 * 1024; // smaller ones cost more than they bring
 
-// The picture as the compressor takes it: each row begins with the number of its filter.
-struct Rows
+struct Picture
 {
     const QImage &image;
     int channels;
-    qsizetype rowSize;
-    QByteArray filtered;
+    qsizetype rowSize; // as the compressor takes it: each row begins with the number of its filter
 };
 
+// Some rows, compressed by themselves
 struct Band
 {
-    qsizetype start = 0; // in the filtered bytes
-    qsizetype size = 0;
-    bool isLast = false;
-    QByteArray compressed;
-    uLong checksum = 0;
+    int first = 0;
+    int end = 0;
+    QByteArray chunk;   // of the file; empty when there was no memory
+    uLong checksum = 0; // of the bytes before they were compressed
 };
+
+// The rows from the one above the first, with plain colours. To convert the whole picture at once takes a core of its
+// own and as much memory again.
+QImage plainRows(const QImage &image, int first, int end)
+{
+    const int top = std::max(first - 1, 0);
+    const QImage rows(image.constScanLine(top), image.width(), end - top, image.bytesPerLine(), image.format());
+    const bool isPremultiplied = image.format() == QImage::Format_ARGB32_Premultiplied;
+    return isPremultiplied ? rows.convertToFormat(QImage::Format_ARGB32) : rows;
+}
 
 // Red, green, blue and alpha in the order of the file
 void unpackRow(const QImage &image, int y, int channels, quint8 *out)
@@ -77,28 +85,31 @@ quint64 filterRow(const quint8 *row, const quint8 *above, qsizetype size, int ch
     return sum;
 }
 
-void filterRows(const Rows &rows, char *filtered, int first, int end)
+QByteArray filterRows(const Picture &picture, int first, int end)
 {
     constexpr char likeAbove = 2;
-    const qsizetype size = rows.rowSize - 1;
+    const qsizetype size = picture.rowSize - 1;
     std::array<QByteArray, 5> candidates;
     for (QByteArray &candidate : candidates)
         candidate.resize(size);
     QByteArray row(size, 0);
     QByteArray above(size, 0);
     const auto bytes = [](QByteArray &array) { return reinterpret_cast<quint8 *>(array.data()); };
+    const QImage plain = plainRows(picture.image, first, end);
+    int plainY = 0;
     if (first > 0)
-        unpackRow(rows.image, first - 1, rows.channels, bytes(above));
-    for (int y = first; y < end; ++y) {
-        unpackRow(rows.image, y, rows.channels, bytes(row));
-        char *out = filtered + y * rows.rowSize;
+        unpackRow(plain, plainY++, picture.channels, bytes(above));
+    QByteArray filtered((end - first) * picture.rowSize, Qt::Uninitialized);
+    char *out = filtered.data();
+    for (; plainY < plain.height(); ++plainY, out += picture.rowSize) {
+        unpackRow(plain, plainY, picture.channels, bytes(row));
         if (row == above) { // common on a screen
             out[0] = likeAbove;
             std::fill_n(out + 1, size, char(0));
             continue;
         }
         const auto filter = [&](int number, auto predict) {
-            return filterRow(bytes(row), bytes(above), size, rows.channels, bytes(candidates[std::size_t(number)]),
+            return filterRow(bytes(row), bytes(above), size, picture.channels, bytes(candidates[std::size_t(number)]),
                              predict);
         };
         const std::array<quint64, 5> sums{
@@ -110,6 +121,33 @@ void filterRows(const Rows &rows, char *filtered, int first, int end)
         std::copy_n(candidates[std::size_t(best)].constData(), size, out + 1);
         row.swap(above);
     }
+    return filtered;
+}
+
+QByteArray number(quint32 value)
+{
+    QByteArray bytes(4, 0);
+    qToBigEndian(value, bytes.data());
+    return bytes;
+}
+
+// A part of the file: the length of its content, its type of four letters, the content, a checksum of type and content.
+QByteArray startOfChunk(const char *type) { return number(0) + type; }
+
+void finishChunk(QByteArray &chunk)
+{
+    constexpr int lengthSize = 4;
+    constexpr int typeSize = 4;
+    qToBigEndian(quint32(chunk.size() - lengthSize - typeSize), chunk.data());
+    const auto *checked = reinterpret_cast<const Bytef *>(chunk.constData()) + lengthSize;
+    chunk += number(quint32(crc32(0, checked, uInt(chunk.size() - lengthSize))));
+}
+
+QByteArray chunkOf(const char *type, const QByteArray &content)
+{
+    QByteArray chunk = startOfChunk(type) + content;
+    finishChunk(chunk);
+    return chunk;
 }
 
 // Filtered pixels have many short matches that are hardly worth finding: a short search gives files of the same size in
@@ -123,98 +161,84 @@ void searchShortly(z_stream &stream)
     deflateTune(&stream, goodLength, lazyLength, longestMatch, tries);
 }
 
-void compressBand(const Rows &rows, int level, Band &band)
+void compressBand(const Picture &picture, int level, Band &band)
 {
-    const auto *bytes = reinterpret_cast<const Bytef *>(rows.filtered.constData()) + band.start;
     z_stream stream{};
     if (deflateInit2(&stream, level, Z_DEFLATED, -MAX_WBITS, MAX_MEM_LEVEL, Z_FILTERED) != Z_OK)
         return;
     if (level == Z_DEFAULT_COMPRESSION)
         searchShortly(stream);
-    const auto before = uInt(std::min<qsizetype>(band.start, dictionarySize));
-    if (before > 0)
-        deflateSetDictionary(&stream, bytes - before, before);
+    const int rowsBefore = int(std::min<qsizetype>(band.first, dictionarySize / picture.rowSize + 1));
+    const QByteArray filtered = filterRows(picture, band.first - rowsBefore, band.end);
+    const qsizetype before = rowsBefore * picture.rowSize;
+    const auto *bytes = reinterpret_cast<const Bytef *>(filtered.constData()) + before;
+    const auto size = uInt(filtered.size() - before);
+    const auto dictionary = uInt(std::min<qsizetype>(before, dictionarySize));
+    if (dictionary > 0)
+        deflateSetDictionary(&stream, bytes - dictionary, dictionary);
+
     constexpr int flushMarks = 64;
-    band.compressed.resize(qsizetype(deflateBound(&stream, uLong(band.size))) + flushMarks);
+    band.chunk = startOfChunk("IDAT");
+    if (band.first == 0)
+        band.chunk += QByteArray("\x78\x9c", 2); // what follows is a deflate stream with a window of 32 KB
+    const qsizetype start = band.chunk.size();
+    band.chunk.resize(start + qsizetype(deflateBound(&stream, size)) + flushMarks);
     stream.next_in = const_cast<Bytef *>(bytes);
-    stream.avail_in = uInt(band.size);
-    stream.next_out = reinterpret_cast<Bytef *>(band.compressed.data());
-    stream.avail_out = uInt(band.compressed.size());
-    deflate(&stream, band.isLast ? Z_FINISH : Z_SYNC_FLUSH);
-    band.compressed.truncate(qsizetype(stream.total_out));
+    stream.avail_in = size;
+    stream.next_out = reinterpret_cast<Bytef *>(band.chunk.data()) + start;
+    stream.avail_out = uInt(band.chunk.size() - start);
+    deflate(&stream, band.end == picture.image.height() ? Z_FINISH : Z_SYNC_FLUSH);
+    band.chunk.truncate(start + qsizetype(stream.total_out));
     deflateEnd(&stream);
-    band.checksum = adler32(adler32(0, nullptr, 0), bytes, uInt(band.size));
+    finishChunk(band.chunk);
+    band.checksum = adler32(adler32(0, nullptr, 0), bytes, size);
 }
 
-QByteArray number(quint32 value)
-{
-    QByteArray bytes(4, 0);
-    qToBigEndian(value, bytes.data());
-    return bytes;
-}
-
-void appendChunk(QByteArray &png, const char *type, const QByteArray &data)
-{
-    const qsizetype start = png.size() + 4;
-    png += number(quint32(data.size())) + type + data;
-    png +=
-        number(quint32(crc32(0, reinterpret_cast<const Bytef *>(png.constData()) + start, uInt(png.size() - start))));
-}
-
-void appendText(QByteArray &png, const QString &key, const QString &text)
+QByteArray textChunk(const QString &key, const QString &text)
 {
     constexpr int longestKey = 79;
     const QByteArray name = key.toLatin1().left(longestKey) + char(0);
     const QByteArray latin = text.toLatin1();
     if (QString::fromLatin1(latin) == text)
-        appendChunk(png, "tEXt", name + latin);
-    else
-        appendChunk(png, "iTXt", name + QByteArray(4, 0) + text.toUtf8()); // not compressed, of no named language
+        return chunkOf("tEXt", name + latin);
+    return chunkOf("iTXt", name + QByteArray(4, 0) + text.toUtf8()); // not compressed, of no named language
 }
 
 // What the picture carries besides its pixels
-void appendProperties(QByteArray &png, const QImage &image, const QString &software)
+QByteArray propertyChunks(const QImage &image, const QString &software)
 {
+    QByteArray chunks;
     if (const QByteArray profile = image.colorSpace().iccProfile(); !profile.isEmpty()) {
         constexpr int ownHeader = 4; // which the framework puts before the compressed bytes
-        appendChunk(png, "iCCP", QByteArray("ICC profile") + QByteArray(2, 0) + qCompress(profile).mid(ownHeader));
+        chunks += chunkOf("iCCP", QByteArray("ICC profile") + QByteArray(2, 0) + qCompress(profile).mid(ownHeader));
     }
     if (image.dotsPerMeterX() > 0 && image.dotsPerMeterY() > 0)
-        appendChunk(png, "pHYs",
-                    number(quint32(image.dotsPerMeterX())) + number(quint32(image.dotsPerMeterY())) + char(1));
+        chunks +=
+            chunkOf("pHYs", number(quint32(image.dotsPerMeterX())) + number(quint32(image.dotsPerMeterY())) + char(1));
     const QString softwareKey = QStringLiteral("Software");
     const QStringList keys = image.textKeys();
     for (const QString &key : keys) {
         if (!key.isEmpty() && (key != softwareKey || software.isEmpty()))
-            appendText(png, key, image.text(key));
+            chunks += textChunk(key, image.text(key));
     }
     if (!software.isEmpty())
-        appendText(png, softwareKey, software);
+        chunks += textChunk(softwareKey, software);
+    return chunks;
 }
 
-QList<Band> bandsOf(const Rows &rows)
+// More than there are cores: some parts of a screen take much longer than others.
+QList<Band> bandsOf(const Picture &picture)
 {
-    const qsizetype size = rows.filtered.size();
-    const qsizetype count = std::clamp<qsizetype>(size / smallestBand, 1, 2 * QThread::idealThreadCount());
+    constexpr int bandsPerCore = 4;
+    const int height = picture.image.height();
+    const qsizetype most = std::min(bandsPerCore * QThread::idealThreadCount(), height);
+    const int count = int(std::clamp<qsizetype>(height * picture.rowSize / smallestBand, 1, most));
     QList<Band> bands(count);
-    for (qsizetype i = 0; i < count; ++i) {
-        bands[i].start = size * i / count;
-        bands[i].size = size * (i + 1) / count - bands[i].start;
+    for (int i = 0; i < count; ++i) {
+        bands[i].first = int(qint64(height) * i / count);
+        bands[i].end = int(qint64(height) * (i + 1) / count);
     }
-    bands.last().isLast = true;
     return bands;
-}
-
-void filterAll(Rows &rows)
-{
-    constexpr int rowsAtOnce = 64;
-    QList<int> starts;
-    for (int y = 0; y < rows.image.height(); y += rowsAtOnce)
-        starts << y;
-    char *filtered = rows.filtered.data();
-    QtConcurrent::blockingMap(partsPool(), starts, [&rows, filtered](int first) {
-        filterRows(rows, filtered, first, std::min(first + rowsAtOnce, rows.image.height()));
-    });
 }
 
 QByteArray encodeWithQt(const QImage &image, int quality, const QString &software)
@@ -230,41 +254,37 @@ QByteArray encodeWithQt(const QImage &image, int quality, const QString &softwar
 
 } // namespace
 
-QByteArray PngEncoder::encode(const QImage &source, int quality, const QString &software)
+QByteArray PngEncoder::encode(const QImage &image, int quality, const QString &software)
 {
-    const QImage image =
-        source.format() == QImage::Format_ARGB32_Premultiplied ? source.convertToFormat(QImage::Format_ARGB32) : source;
-    if (image.format() != QImage::Format_RGB32 && image.format() != QImage::Format_ARGB32)
-        return encodeWithQt(source, quality, software);
+    if (image.format() != QImage::Format_RGB32 && image.format() != QImage::Format_ARGB32 &&
+        image.format() != QImage::Format_ARGB32_Premultiplied)
+        return encodeWithQt(image, quality, software);
 
     const int channels = image.format() == QImage::Format_RGB32 ? 3 : 4;
-    Rows rows{image, channels, 1 + qsizetype(image.width()) * channels, {}};
-    rows.filtered.resize(rows.rowSize * image.height());
-    filterAll(rows);
-
+    const Picture picture{image, channels, 1 + qsizetype(image.width()) * channels};
     const int level = quality < 0 ? Z_DEFAULT_COMPRESSION : (100 - std::min(quality, 100)) * 9 / 91;
-    QList<Band> bands = bandsOf(rows);
-    QtConcurrent::blockingMap(partsPool(), bands, [&](Band &band) { compressBand(rows, level, band); });
+    QList<Band> bands = bandsOf(picture);
+    QtConcurrent::blockingMap(partsPool(), bands, [&](Band &band) { compressBand(picture, level, band); });
 
+    uLong checksum = adler32(0, nullptr, 0);
+    qsizetype size = 0;
+    for (const Band &band : std::as_const(bands)) {
+        if (band.chunk.isEmpty())
+            return {};
+        checksum = adler32_combine(checksum, band.checksum, z_off_t((band.end - band.first) * picture.rowSize));
+        size += band.chunk.size();
+    }
     constexpr char bitsPerChannel = 8;
     const char colorType = channels == 3 ? 2 : 6;
-    QByteArray png("\x89PNG\r\n\x1a\n", 8);
-    appendChunk(png, "IHDR",
-                number(quint32(image.width())) + number(quint32(image.height())) + bitsPerChannel + colorType +
-                    QByteArray(3, 0));
-    appendProperties(png, image, software);
-    uLong checksum = adler32(0, nullptr, 0);
-    for (Band &band : bands) {
-        if (band.compressed.isEmpty())
-            return {}; // no memory
-        checksum = adler32_combine(checksum, band.checksum, z_off_t(band.size));
-        if (band.start == 0)
-            band.compressed.prepend("\x78\x9c", 2); // what follows is a deflate stream with a window of 32 KB
-        if (band.isLast)
-            band.compressed += number(quint32(checksum));
-        appendChunk(png, "IDAT", band.compressed);
-    }
-    appendChunk(png, "IEND", {});
+    QByteArray png = QByteArray("\x89PNG\r\n\x1a\n", 8) +
+                     chunkOf("IHDR", number(quint32(image.width())) + number(quint32(image.height())) + bitsPerChannel +
+                                         colorType + QByteArray(3, 0)) +
+                     propertyChunks(image, software);
+    const QByteArray end = chunkOf("IDAT", number(quint32(checksum))) + chunkOf("IEND", {});
+    png.reserve(png.size() + size + end.size());
+    for (const Band &band : std::as_const(bands))
+        png += band.chunk;
+    png += end;
     return png;
 }
 
