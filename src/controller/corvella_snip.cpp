@@ -1,5 +1,6 @@
 #include "controller/corvella.h"
 
+#include "app/applog.h"
 #include "platform/x11/modifierwatch.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
@@ -22,6 +23,14 @@ constexpr int largestCoordinate = 1'000'000; // keeps sums of numbers from a com
 
 int limited(int number) { return std::clamp(number, -largestCoordinate, largestCoordinate); }
 
+// Somebody may wait for the picture.
+QFuture<void> refuse(const Destination &destination)
+{
+    logging::warn("No capture: there is nothing in its area");
+    destination.reportFailure();
+    return makeFinishedFuture();
+}
+
 } // namespace
 
 QFuture<void> Corvella::snip(const CommandLine &cli)
@@ -37,7 +46,7 @@ QFuture<void> Corvella::snip(const CommandLine &cli)
         return snipper->startDelayed(-1.0, cli.destination); // asks for the delay
     case SnipType::ActiveWindow: {
         const QRect window = activeWindowRect();
-        return window.isValid() ? snipper->start(window, cli.destination) : makeFinishedFuture();
+        return window.isValid() ? snipper->start(window, cli.destination) : refuse(cli.destination);
     }
     case SnipType::ActiveScreen:
         return snipActiveScreen(cli.destination);
@@ -65,7 +74,7 @@ QFuture<void> Corvella::snipActiveScreen(const Destination &destination)
 {
     const QScreen *screen = screenNearestTo(QCursor::pos());
     if (!screen)
-        return makeFinishedFuture();
+        return refuse(destination);
     return captureWindow()->start(screen->geometry(), destination);
 }
 
@@ -73,7 +82,7 @@ QFuture<void> Corvella::snipGivenArea(const CommandLine &cli)
 {
     const QRect area(limited(cli.x), limited(cli.y), limited(cli.width), limited(cli.height));
     if (!screensRegion().intersects(area))
-        return makeFinishedFuture();
+        return refuse(cli.destination);
     return captureWindow()->start(area, cli.destination);
 }
 

@@ -108,6 +108,15 @@ private slots:
         QVERIFY(QFile::exists(folder + "/shot.png"));
     }
 
+    void tellsThatThereIsNoPicture()
+    {
+        QVERIFY(startFirst());
+        const QString file = m_folder->filePath("none.png");
+        QCOMPARE(run({"--block", "snip", "--area", "50000", "0", "100", "100", "-o", file}), 1);
+        QCOMPARE(run({"--block", "snip", "--area", "0", "0", "100", "100", "-o", file}), 0);
+        QVERIFY(QFile::exists(file));
+    }
+
     // The snip is still being saved when the program is told to end, as so often more than once.
     void finishesWhatWasBegun()
     {
