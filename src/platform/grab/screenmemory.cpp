@@ -5,17 +5,21 @@
 #include "platform/x11/x11helpers.h"
 
 #include <QRandomGenerator>
+#include <QScopeGuard>
 #include <QtConcurrent>
-#include <numeric>
 
 #include <X11/Xlib.h>
 #include <sys/ipc.h>
+#include <sys/mman.h>
 #include <sys/shm.h>
 #include <xcb/shm.h>
 
 namespace {
 
 constexpr int bytesPerPixel = 4;
+constexpr int stripCount = 2; // one is written while the other is copied
+constexpr size_t pixelsPerStrip = 256 * 1024;
+constexpr size_t stripBytes = pixelsPerStrip * bytesPerPixel;
 
 template <typename T> using Reply = std::unique_ptr<T, decltype(&std::free)>;
 template <typename T> Reply<T> owned(T *reply) { return {reply, &std::free}; }
@@ -35,19 +39,27 @@ bool hasUsualPixels(Display *display)
            visual->green_mask == 0xff00 && visual->blue_mask == 0xff && QSysInfo::ByteOrder == QSysInfo::LittleEndian;
 }
 
-// The server leaves there what it likes.
-void setUnusedByte(QImage &image)
+// Large pages, if there are any: the first use of small ones takes longer than reading the screen.
+std::shared_ptr<void> reservePages(size_t size)
 {
-    constexpr int rowsAtOnce = 128;
-    QList<int> strips((image.height() + rowsAtOnce - 1) / rowsAtOnce);
-    std::iota(strips.begin(), strips.end(), 0);
-    auto *const pixels = reinterpret_cast<QRgb *>(image.bits());
-    const qsizetype width = image.width();
-    const qsizetype count = width * image.height();
-    QtConcurrent::blockingMap(partsPool(), strips, [=](int strip) {
-        QRgb *const end = pixels + std::min(count, width * rowsAtOnce * (strip + 1));
-        for (QRgb *pixel = pixels + width * rowsAtOnce * strip; pixel != end; ++pixel)
-            *pixel |= 0xff000000;
+    void *const address = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (address == MAP_FAILED)
+        return {};
+    madvise(address, size, MADV_HUGEPAGE);
+    return {address, [size](void *memory) { munmap(memory, size); }};
+}
+
+// The server leaves in the unused byte what it likes.
+void copyOpaque(const QRgb *source, QRgb *target, size_t count)
+{
+    constexpr size_t partSize = 64 * 1024;
+    QList<size_t> parts;
+    for (size_t start = 0; start < count; start += partSize)
+        parts << start;
+    QtConcurrent::blockingMap(partsPool(), parts, [=](size_t start) {
+        const size_t end = std::min(start + partSize, count);
+        for (size_t i = start; i < end; ++i)
+            target[i] = source[i] | 0xff000000;
     });
 }
 
@@ -59,92 +71,100 @@ QImage ScreenMemory::read(const QRect &rect)
 {
     Display *const display = x11Display();
     m_isAvailable = m_isAvailable && display && hasUsualPixels(display) && canShareMemory(x11Connection());
-    if (!m_isAvailable || rect.isEmpty())
+    if (!m_isAvailable || rect.isEmpty() || !share())
         return {};
-    const size_t size = size_t(rect.width()) * size_t(rect.height()) * bytesPerPixel;
-    const Segment *segment = findFree(size);
-    if (!segment && add(size))
-        segment = &m_segments.back();
-    if (!segment || !fill(*segment, rect))
+    const qsizetype bytesPerLine = qsizetype(rect.width()) * bytesPerPixel;
+    const std::shared_ptr<void> memory = takeBlock(size_t(bytesPerLine) * size_t(rect.height()));
+    if (!memory || !readStrips(rect, static_cast<QRgb *>(memory.get())))
         return {};
-
     const auto giveBack = [](void *holder) { delete static_cast<std::shared_ptr<void> *>(holder); };
-    QImage image(static_cast<uchar *>(segment->memory.get()), rect.width(), rect.height(),
-                 qsizetype(rect.width()) * bytesPerPixel, QImage::Format_RGB32, giveBack,
-                 new std::shared_ptr<void>(segment->memory));
-    setUnusedByte(image);
-    return image;
+    return QImage(static_cast<uchar *>(memory.get()), rect.width(), rect.height(), bytesPerLine, QImage::Format_RGB32,
+                  giveBack, new std::shared_ptr<void>(memory));
 }
 
-bool ScreenMemory::fill(const Segment &segment, const QRect &rect)
+bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels)
 {
+    auto *const shared = static_cast<QRgb *>(m_strips.get());
     // A server in another container may have found memory of its own under the same number.
-    auto *const firstPixel = static_cast<quint32 *>(segment.memory.get());
     const quint32 mark = 0x5a000000 | QRandomGenerator::global()->bounded(0x1000000);
-    *firstPixel = mark;
+    *shared = mark;
 
     xcb_connection_t *const connection = x11Connection();
-    xcb_generic_error_t *error = nullptr;
-    const auto request = xcb_shm_get_image(connection, quint32(DefaultRootWindow(x11Display())), qint16(rect.x()),
-                                           qint16(rect.y()), quint16(rect.width()), quint16(rect.height()), ~0U,
-                                           XCB_IMAGE_FORMAT_Z_PIXMAP, segment.serverId, 0);
-    const auto reply = owned(xcb_shm_get_image_reply(connection, request, &error));
-    std::free(error);
-    if (!reply)
-        return false; // as for an area that reaches beyond the screens
-    m_isAvailable = *firstPixel != mark;
-    return m_isAvailable;
+    const auto root = quint32(DefaultRootWindow(x11Display()));
+    const int rowsAtOnce = int(pixelsPerStrip) / rect.width();
+    const int strips = (rect.height() + rowsAtOnce - 1) / rowsAtOnce;
+    const auto rowsOf = [&](int strip) { return std::min(rowsAtOnce, rect.height() - strip * rowsAtOnce); };
+    const auto request = [&](int strip) {
+        return xcb_shm_get_image(connection, root, qint16(rect.x()), qint16(rect.y() + strip * rowsAtOnce),
+                                 quint16(rect.width()), quint16(rowsOf(strip)), ~0U, XCB_IMAGE_FORMAT_Z_PIXMAP,
+                                 m_serverId, quint32(strip % stripCount * stripBytes));
+    };
+
+    xcb_grab_server(connection); // all strips are of one moment
+    const auto letOthersDraw = qScopeGuard([connection] {
+        xcb_ungrab_server(connection);
+        xcb_flush(connection);
+    });
+    auto next = request(0);
+    for (int strip = 0; strip < strips; ++strip) {
+        xcb_generic_error_t *error = nullptr;
+        const auto reply = owned(xcb_shm_get_image_reply(connection, next, &error));
+        std::free(error);
+        if (!reply)
+            return false; // as for an area that reaches beyond the screens
+        m_isAvailable = strip > 0 || *shared != mark;
+        if (!m_isAvailable)
+            return false;
+        if (strip + 1 < strips)
+            next = request(strip + 1);
+        copyOpaque(shared + strip % stripCount * pixelsPerStrip,
+                   pixels + size_t(strip) * size_t(rowsAtOnce) * size_t(rect.width()),
+                   size_t(rowsOf(strip)) * size_t(rect.width()));
+    }
+    return true;
 }
 
 void ScreenMemory::release()
 {
-    for (const Segment &segment : m_segments)
-        detach(segment);
-    m_segments.clear();
+    m_blocks.clear();
+    xcb_connection_t *const connection = x11Connection();
+    if (m_strips && connection) {
+        xcb_shm_detach(connection, m_serverId);
+        xcb_flush(connection);
+    }
+    m_strips.reset();
 }
 
 // Keeps one at most of those that no picture uses.
-ScreenMemory::Segment *ScreenMemory::findFree(size_t size)
+std::shared_ptr<void> ScreenMemory::takeBlock(size_t size)
 {
-    const auto isFree = [](const Segment &segment) { return segment.memory.use_count() == 1; };
-    const auto fits = [&](const Segment &segment) { return isFree(segment) && segment.size >= size; };
-    const auto found = std::find_if(m_segments.begin(), m_segments.end(), fits);
-    const quint32 kept = found == m_segments.end() ? 0 : found->serverId;
-    std::erase_if(m_segments, [&](const Segment &segment) {
-        const bool isNeedless = isFree(segment) && segment.serverId != kept;
-        if (isNeedless)
-            detach(segment);
-        return isNeedless;
-    });
-    const auto usable = std::find_if(m_segments.begin(), m_segments.end(), fits);
-    return usable == m_segments.end() ? nullptr : &*usable;
+    const auto isFree = [](const Block &block) { return block.memory.use_count() == 1; };
+    const auto found = std::find_if(m_blocks.begin(), m_blocks.end(),
+                                    [&](const Block &block) { return isFree(block) && block.size >= size; });
+    std::shared_ptr<void> memory = found == m_blocks.end() ? nullptr : found->memory;
+    std::erase_if(m_blocks, isFree); // not the one that was found: it is in use now
+    if (!memory && (memory = reservePages(size)))
+        m_blocks.push_back({memory, size});
+    return memory;
 }
 
-bool ScreenMemory::add(size_t size)
+bool ScreenMemory::share()
 {
-    const int id = shmget(IPC_PRIVATE, size, IPC_CREAT | 0600);
+    if (m_strips)
+        return true;
+    const int id = shmget(IPC_PRIVATE, stripCount * stripBytes, IPC_CREAT | 0600);
     if (id < 0)
         return false;
-    Segment segment;
-    segment.size = size;
-    if (void *const address = shmat(id, nullptr, 0); address != reinterpret_cast<void *>(-1))
-        segment.memory = {address, [](void *memory) { shmdt(memory); }};
-    if (segment.memory) {
+    if (void *const address = shmat(id, nullptr, 0); address != reinterpret_cast<void *>(-1)) {
         xcb_connection_t *const connection = x11Connection();
-        segment.serverId = xcb_generate_id(connection);
-        const auto request = xcb_shm_attach_checked(connection, segment.serverId, quint32(id), false);
+        m_serverId = xcb_generate_id(connection);
+        const auto request = xcb_shm_attach_checked(connection, m_serverId, quint32(id), false);
         m_isAvailable = !owned(xcb_request_check(connection, request)); // a remote server has no access
         if (m_isAvailable)
-            m_segments.push_back(segment);
+            m_strips = {address, [](void *memory) { shmdt(memory); }};
+        else
+            shmdt(address);
     }
     shmctl(id, IPC_RMID, nullptr); // it goes with its last user
-    return segment.memory && m_isAvailable;
-}
-
-void ScreenMemory::detach(const Segment &segment)
-{
-    if (xcb_connection_t *const connection = x11Connection()) {
-        xcb_shm_detach(connection, segment.serverId);
-        xcb_flush(connection);
-    }
+    return m_strips != nullptr;
 }

@@ -5,8 +5,9 @@
 #include <memory>
 #include <vector>
 
-// Reads the screen through memory that the X server shares with the program: the server writes the pixels there and
-// nobody copies them. The memory is used again once its picture is gone. GUI thread only.
+// Reads the screen through memory that the X server shares with the program. Memory that is used for the first time
+// costs more than the pixels in it, above all in the server. So strip after strip goes through a small shared piece,
+// and large pages, which are used again once their picture is gone, take the whole. GUI thread only.
 class ScreenMemory
 {
 public:
@@ -18,18 +19,18 @@ public:
     void release();                 // pictures that are still in use stay valid
 
 private:
-    struct Segment
+    struct Block
     {
         std::shared_ptr<void> memory;
         size_t size = 0;
-        quint32 serverId = 0;
     };
 
-    Segment *findFree(size_t size);
-    bool add(size_t size);
-    bool fill(const Segment &segment, const QRect &rect);
-    static void detach(const Segment &segment);
+    std::shared_ptr<void> takeBlock(size_t size);
+    bool share();
+    bool readStrips(const QRect &rect, QRgb *pixels);
 
-    std::vector<Segment> m_segments;
+    std::vector<Block> m_blocks;
+    std::shared_ptr<void> m_strips; // shared with the server
+    quint32 m_serverId = 0;         // its name for them
     bool m_isAvailable = true;
 };
