@@ -8,7 +8,6 @@
 #include "paintview/maskitem.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
-#include "platform/services/virtualdesktop.h"
 #include "platform/x11/keyboardhold.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -78,8 +77,7 @@ void Snipper::setupPaintBar()
     detector->sleep();
     m_geometryGuard->setGeometry(QRect(virtualDesktopRect().topLeft(), QSize(1, 1))); // its place between captures
     retranslateUi();
-    setSkipTaskbar(this, true);
-    VirtualDesktop::instance()->setWindowDesktop(this, -1);
+    createWindow(); // before a capture needs it
 }
 
 void Snipper::connectParts()
@@ -126,7 +124,6 @@ void Snipper::connectParts()
 
 void Snipper::createControls()
 {
-    window()->createWinId(); // the buttons follow its screen
     m_controls = new AreaControls(paintScene());
     m_controls->setZValue(overlayorder::controls);
     connect(m_controls, &ButtonContainerItem::geometryChanged, this, &Snipper::updateShownBars);

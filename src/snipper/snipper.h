@@ -256,6 +256,10 @@ private:
     void createControls();
     void createStats();
     void connectParts();
+    void createWindow();
+    void renewWindow();
+    void prepareWindow();
+    void renewWindowLater();
     void preloadFonts();
     void applyScreenshot(bool clearItems);
     bool areControlsTiedToToolbar() const; // the on-canvas buttons come and go with it

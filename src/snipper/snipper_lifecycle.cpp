@@ -327,6 +327,7 @@ void Snipper::appear()
 {
     logging::info("Show the capture");
     m_capture->formerKeyboardWindow = windowWithKeyboard();
+    prepareWindow();
     placeOverDesktop();
     prepareToShow();
     preloadFonts();
@@ -768,6 +769,7 @@ void Snipper::finishQuit(bool record)
         return;
     paintScene()->resetSurfaces();
     ThreadedWindowDetector::instance()->sleep();
+    renewWindowLater();
 }
 
 bool Snipper::dropCapture()

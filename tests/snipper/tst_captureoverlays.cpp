@@ -1,6 +1,7 @@
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 #include "paintview/buttoncontaineritem.h"
+#include "paintview/colorpicker.h"
 #include "paintview/maskitem.h"
 #include "paintview/snipbuttons.h"
 #include "platform/clipboard/clipboard.h"
@@ -291,8 +292,10 @@ void TestCaptureOverlays::leavesNothingBehind()
         // With repaints still to come, grab() would make the scene forget where its items were.
         QApplication::processEvents();
         QApplication::sendPostedEvents();
-        const QImage shown = m_snipper->screen()->grabWindow(m_snipper->winId()).toImage();
-        const QImage whole = m_snipper->grab().toImage();
+        QImage shown = m_snipper->screen()->grabWindow(m_snipper->winId()).toImage();
+        QImage whole = m_snipper->grab().toImage();
+        for (QImage *picture : {&shown, &whole}) // without the window above
+            QPainter(picture).fillRect(getColorPicker()->geometry(), Qt::black);
         return shown.convertToFormat(QImage::Format_RGB32) == whole.convertToFormat(QImage::Format_RGB32);
     };
     for (const std::function<void()> &step : steps) {

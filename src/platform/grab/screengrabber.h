@@ -3,6 +3,10 @@
 #include <QDBusMessage>
 #include <QObject>
 #include <QPixmap>
+#include <chrono>
+
+// So long the large pictures of a capture stay in memory for the next one.
+inline constexpr std::chrono::minutes keptAfterCapture{2};
 
 // Takes a picture of a part of the virtual desktop. Each kind of session has a grabber of its own, which the
 // application object owns.

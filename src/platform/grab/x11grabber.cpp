@@ -6,9 +6,8 @@
 
 ScreenGrabber_x11::ScreenGrabber_x11(QObject *parent) : ScreenGrabber(parent)
 {
-    using namespace std::chrono_literals;
     m_releaseTimer.setSingleShot(true);
-    m_releaseTimer.setInterval(2min);
+    m_releaseTimer.setInterval(keptAfterCapture);
     connect(&m_releaseTimer, &QTimer::timeout, this, &ScreenGrabber_x11::releaseMemory);
 }
 
