@@ -231,8 +231,8 @@ void BM_log_below_level(benchmark::State &state)
 
 } // namespace
 
-BENCHMARK(BM_second_start_reference)->Unit(benchmark::kMillisecond)->MinTime(2);
-BENCHMARK(BM_second_start)->Unit(benchmark::kMillisecond)->MinTime(2);
+BENCHMARK(BM_second_start_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
+BENCHMARK(BM_second_start)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
 BENCHMARK(BM_start_to_tray_icon_reference)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 BENCHMARK(BM_start_to_tray_icon)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 BENCHMARK(BM_snip_to_file_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();

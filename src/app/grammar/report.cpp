@@ -1,7 +1,6 @@
 #include "app/grammar/report.h"
 
 #include <algorithm>
-#include <fmt/format.h>
 
 namespace grammar {
 namespace {
@@ -38,12 +37,12 @@ void run_binding(const arg_binding &binding)
 
 std::string describe(const arg_binding &binding)
 {
-    std::string line = fmt::format("#{} {} -> ", binding.index, binding.text);
+    std::string line = '#' + std::to_string(binding.index) + ' ' + binding.text + " -> ";
     if (!binding.matched())
         return line + " [unmapped]\n";
     line += name_of(*binding.matched()) + " \t";
     if (binding.repeat > 0)
-        line += fmt::format("[{} {}]", binding.bad_repeat() ? "bad repeat" : "repeat", binding.repeat);
+        line += std::string(binding.bad_repeat() ? "[bad repeat " : "[repeat ") + std::to_string(binding.repeat) + ']';
     if (binding.blocked)
         line += " [blocked]";
     if (binding.conflict)
@@ -78,7 +77,7 @@ std::string describe(const parse_report &report)
     for (const arg_binding &binding : report.bindings)
         text += describe(binding);
     for (const missing_param &missing : report.missing)
-        text += fmt::format("{} \t [missing after {}]\n", name_of(*missing.expected), missing.after);
+        text += name_of(*missing.expected) + " \t [missing after " + std::to_string(missing.after) + "]\n";
     return text;
 }
 

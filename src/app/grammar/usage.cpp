@@ -1,14 +1,13 @@
 #include "app/grammar/usage.h"
 
-#include <fmt/format.h>
-
 namespace grammar {
 namespace {
 
 std::string text_of(const parameter &parameter)
 {
-    const std::string text =
-        parameter.flags.empty() ? '<' + parameter.label + '>' : fmt::format("{}", fmt::join(parameter.flags, "|"));
+    std::string text = parameter.flags.empty() ? '<' + parameter.label + '>' : parameter.flags.front();
+    for (size_t i = 1; i < parameter.flags.size(); ++i)
+        text += '|' + parameter.flags[i];
     return parameter.repeatable ? text + "..." : text;
 }
 
