@@ -1,6 +1,7 @@
 # The program looks for its companions beside itself, so all of them have a folder of their own. bin/ gets a link.
 set(program_folder lib/corvella)
-install(TARGETS corvella corvella_program RUNTIME DESTINATION ${program_folder} LIBRARY DESTINATION ${program_folder})
+install(TARGETS corvella corvella_program corvella_sound
+        RUNTIME DESTINATION ${program_folder} LIBRARY DESTINATION ${program_folder})
 if(TARGET clipbridge)
     install(TARGETS clipbridge RUNTIME DESTINATION ${program_folder})
 endif()

@@ -2,7 +2,6 @@
 
 #include <QDir>
 #include <QFile>
-#include <QSoundEffect>
 #include <QTest>
 
 class TestSoundPlayer : public QObject
@@ -41,9 +40,16 @@ void TestSoundPlayer::soundFiles()
     QVERIFY(soundFile("").isEmpty());
 }
 
+static bool isLoaded(const char *library)
+{
+    QFile maps("/proc/self/maps");
+    return maps.open(QFile::ReadOnly) && maps.readAll().contains(library);
+}
+
 // The program may end while a sound plays.
 void TestSoundPlayer::quickRequests()
 {
+    QVERIFY(!isLoaded("libQt6Multimedia"));
     QTemporaryDir folder;
     writeSound(folder.filePath("a.wav"));
     SoundPlayer *player = SoundPlayer::instance();
@@ -51,7 +57,7 @@ void TestSoundPlayer::quickRequests()
         player->playAsync(i % 3 ? folder.filePath("a.wav") : QString());
     playSoundOnce("");
     playSoundOnce(folder.filePath("a.wav"));
-    QTest::qWait(100); // the player's thread comes to them
+    QTRY_VERIFY(isLoaded("libQt6Multimedia")); // the player's thread comes to them
     player->playAsync(folder.filePath("missing.wav"));
 }
 

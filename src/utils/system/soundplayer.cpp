@@ -4,29 +4,50 @@
 #include "utils/files/pathutils.h"
 
 #include <QCoreApplication>
-#include <QSoundEffect>
+#include <QLibrary>
 #include <QThread>
 #include <QUrl>
 
 // Deleting an effect waits until its file has been read, which never happens once the
 // application object is gone. So the effects end in its post routines.
 namespace {
+
 constexpr int threadTimeoutMs = 200;
+
+// What plays sounds brings a dozen libraries along, which would hold up each start of the program.
+QObject *newSoundEffect()
+{
+    using Create = QObject *(*)();
+    const QString library = QCoreApplication::applicationDirPath() + QStringLiteral("/libcorvella_sound.so");
+    static const auto create = reinterpret_cast<Create>(QLibrary::resolve(library, "createSoundEffect"));
+    if (!create)
+        qWarning("No sounds: %s can't be loaded", qPrintable(library));
+    return create ? create() : nullptr;
 }
 
-SoundPlayer::SoundPlayer(QObject *parent) : QObject(parent), m_thread(new QThread(this)), m_effect(new QSoundEffect)
+void play(QObject *effect, const QString &file)
 {
-    m_effect->moveToThread(m_thread);
+    effect->setProperty("source", QUrl::fromLocalFile(file));
+    QMetaObject::invokeMethod(effect, "play");
+}
+
+} // namespace
+
+SoundPlayer::SoundPlayer(QObject *parent) : QObject(parent), m_thread(new QThread(this)), m_context(new QObject)
+{
+    m_context->moveToThread(m_thread);
     m_thread->start();
 }
 
 SoundPlayer::~SoundPlayer()
 {
     m_thread->quit();
-    if (m_thread->wait(threadTimeoutMs))
+    if (m_thread->wait(threadTimeoutMs)) {
         delete m_effect;
-    else
+        delete m_context;
+    } else {
         m_thread->setParent(nullptr); // waits for a sound server that hangs, with a lock that others need
+    }
 }
 
 SoundPlayer *SoundPlayer::instance()
@@ -40,13 +61,14 @@ SoundPlayer *SoundPlayer::instance()
 
 void SoundPlayer::playAsync(const QString &source)
 {
-    QMetaObject::invokeMethod(m_effect, [effect = m_effect, source] {
-        if (effect->isPlaying())
-            effect->stop();
-        if (source.isEmpty())
+    QMetaObject::invokeMethod(m_context, [this, source] {
+        if (!m_effect && !source.isEmpty())
+            m_effect = newSoundEffect();
+        if (!m_effect)
             return;
-        effect->setSource(QUrl::fromLocalFile(source));
-        effect->play();
+        QMetaObject::invokeMethod(m_effect, "stop");
+        if (!source.isEmpty())
+            play(m_effect, source);
     });
 }
 
@@ -54,14 +76,13 @@ void playSoundOnce(const QString &path)
 {
     if (path.isEmpty())
         return;
-    static QSoundEffect *effect = nullptr;
+    static QObject *effect = nullptr;
     if (!effect) {
-        effect = new QSoundEffect;
+        effect = newSoundEffect();
         qAddPostRoutine([] { delete effect; });
     }
-    effect->setSource(QUrl::fromLocalFile(path));
-    effect->setLoopCount(1);
-    effect->play();
+    if (effect)
+        play(effect, path);
 }
 
 QString soundFile(const QString &pattern)

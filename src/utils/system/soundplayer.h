@@ -3,7 +3,6 @@
 #include <QObject>
 #include <QString>
 
-class QSoundEffect;
 class QThread;
 
 // Plays one sound at a time on a thread of its own. Ends with the application object.
@@ -24,7 +23,8 @@ private:
     explicit SoundPlayer(QObject *parent);
 
     QThread *m_thread = nullptr;
-    QSoundEffect *m_effect = nullptr;
+    QObject *m_context = nullptr; // lives on the thread
+    QObject *m_effect = nullptr;  // made there with the first sound
 };
 
 // Plays the local file once, on the GUI thread.
