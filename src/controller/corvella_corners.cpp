@@ -68,12 +68,10 @@ void Corvella::checkHotCorner()
 {
     if (QGuiApplication::queryKeyboardModifiers() || isHotCornerSuppressed())
         return;
-    if (isMouseButtonDown()) { // something is being dragged there
-        m_cornerDwell.skipVisit();
-        return;
-    }
     const std::optional<ScreenCorner> corner = cornerAt(pointerOnScreen(), hotCornerRects(m_hotCornerSize));
-    if (m_cornerDwell.tick(corner.has_value(), m_hotCornerDelay))
+    if (corner && isMouseButtonDown()) // something is being dragged there
+        m_cornerDwell.skipVisit();
+    else if (m_cornerDwell.tick(corner.has_value(), m_hotCornerDelay))
         execCmd(commandOf(*corner), CMD_TRIGGER_SOURCE::HotCorner);
 }
 
