@@ -43,14 +43,16 @@ Corvella::Corvella(QWidget *parent)
       m_headerTimer(new QTimer(this))
 {
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
-    std::ignore = QtConcurrent::run(prefetch);
 
     connectProgram();
     connectTray();
     connectHistory();
     connectGroups();
     connectUpdater();
-    SettingBinder::applyAll({});
+    SettingBinder::applyAll({}); // the hotkeys, too
+    m_trayIcon->setIconVisible(!Settings::instance()->value(keys::interfaceHideTrayIcon).toBool());
+
+    // Nobody has to wait for the rest.
     loadHeader();
     m_groups->start(m_header.groups.value_or(GroupList()));
     m_startingUp = false;
@@ -58,7 +60,10 @@ Corvella::Corvella(QWidget *parent)
     connect(this, &Corvella::frontAppChanged, this, &Corvella::onFrontAppChanged);
     m_trayMenu->updateContent(); // some desktops don't open an empty menu
     showPendingBubbles();
-    QTimer::singleShot(0, this, [this] { captureWindow(); }); // takes a while: the tray icon comes first
+    QTimer::singleShot(0, this, [this] {
+        captureWindow();
+        std::ignore = QtConcurrent::run(prefetch);
+    });
 }
 
 Corvella::~Corvella()

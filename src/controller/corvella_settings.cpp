@@ -80,7 +80,7 @@ void Corvella::updateProperty(const QString &prop)
         setDeclaredProperty(owner, prop.mid(slash + 1).toLatin1(), value);
 }
 
-// At the start main shows the icon.
+// At the start the icon appears once all of its settings are known.
 void Corvella::hideTrayIcon(const QVariant &isHidden)
 {
     if (!m_startingUp)

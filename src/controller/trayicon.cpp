@@ -101,7 +101,9 @@ void TrayIcon::setClickThrough(bool on)
 
 void TrayIcon::setIconVisible(bool visible)
 {
-    if (m_docked && visible && !m_isVisible)
+    if (visible == m_isVisible)
+        return;
+    if (m_docked && visible)
         m_sinceShown.start();
     m_isVisible = visible;
     updateIcon();
