@@ -102,6 +102,7 @@ private:
 
     void pressText(QGraphicsSceneMouseEvent *event);
     void pasteByMouse();
+    void pasteText();
     void turnTo(const QPointF &scenePos);
     void scaleTo(const QPointF &scenePos);
     bool isItemKey(const QKeyEvent *event, int key) const;

@@ -4,31 +4,21 @@
 #include "annotate/sceneview.h"
 #include "annotate/simplepaintitem.h"
 #include "annotate/textselection.h"
+#include "platform/clipboard/clipboard.h"
 #include "platform/x11/resolvedkey.h"
 
 #include <QApplication>
-#include <QClipboard>
 #include <QGraphicsSceneMouseEvent>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineF>
-#include <QMimeData>
+#include <QPointer>
 #include <QTextBlock>
 #include <QTextCursor>
 #include <QTextDocument>
+#include <QTextDocumentFragment>
 
 #include <utility>
-
-namespace {
-
-// Qt crashes when it pastes an empty clipboard.
-bool hasClipboardContent()
-{
-    const QMimeData *content = QGuiApplication::clipboard()->mimeData();
-    return content && !content->formats().isEmpty();
-}
-
-} // namespace
 
 // The mouse
 
@@ -213,8 +203,9 @@ void TextPaintItem::keyPressEvent(QKeyEvent *event)
         return;
     }
 
-    if (event->matches(QKeySequence::Paste) && !hasClipboardContent()) {
+    if (event->matches(QKeySequence::Paste)) {
         event->accept();
+        pasteText();
         return;
     }
     if (event->matches(QKeySequence::Copy) && !textCursor().hasSelection())
@@ -228,6 +219,21 @@ void TextPaintItem::keyPressEvent(QKeyEvent *event)
     }
     if (!event->isAccepted())
         return;
+    setCaretPaused(false);
+    update();
+    emit textChanged();
+}
+
+// Qt would stop the program until the owner of the clipboard answers.
+void TextPaintItem::pasteText()
+{
+    const QPointer<TextPaintItem> self(this);
+    const QString text = Clipboard::instance()->text();
+    if (!self || m_finished || text.isEmpty())
+        return;
+    QTextCursor cursor = textCursor();
+    cursor.insertFragment(QTextDocumentFragment::fromPlainText(text));
+    setTextCursor(cursor);
     setCaretPaused(false);
     update();
     emit textChanged();

@@ -12,15 +12,19 @@
 #include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QMenu>
+#include <QProcess>
 #include <QPushButton>
 #include <QScopedValueRollback>
 #include <QTest>
 #include <QTextCursor>
 #include <QTextDocument>
+#include <QTimer>
 #include <QUndoStack>
 
 #include <cmath>
 #include <memory>
+
+#include <signal.h>
 
 // Types, restyles, moves and keeps texts, as a user does.
 class TestTextItem : public QObject
@@ -41,6 +45,7 @@ private slots:
     void composesText();
     void keepsTextThatWasOnlyComposed();
     void pastesOnceByMiddleClick();
+    void goesOnWhileTheClipboardIsRead();
     void actsAsAnnotationWhilePaused();
     void followsToolbar();
     void goesOnAfterPopup();
@@ -266,6 +271,26 @@ void TestTextItem::pastesOnceByMiddleClick()
     view->click(onLetter(0), Qt::MiddleButton);
     QVERIFY(view->pressKey(Qt::Key_V, Qt::ControlModifier));
     QCOMPARE(item->toPlainText(), "ab");
+}
+
+// The program that owns it takes its time.
+void TestTextItem::goesOnWhileTheClipboardIsRead()
+{
+    write({50, 100}, "a");
+    QGuiApplication::clipboard()->setText("own");
+    QTRY_VERIFY(QGuiApplication::clipboard()->ownsClipboard());
+    QProcess owner;
+    owner.start("xclip", {"-selection", "clipboard", "-quiet"});
+    owner.write("b");
+    owner.closeWriteChannel();
+    QTRY_VERIFY(!QGuiApplication::clipboard()->ownsClipboard());
+    const auto process = pid_t(owner.processId());
+    QCOMPARE(::kill(process, SIGSTOP), 0);
+    QTimer::singleShot(100, this, [process] { ::kill(process, SIGCONT); });
+    QVERIFY(view->pressKey(Qt::Key_V, Qt::ControlModifier));
+    QCOMPARE(item->toPlainText(), "ab");
+    owner.kill();
+    owner.waitForFinished();
 }
 
 void TestTextItem::actsAsAnnotationWhilePaused()
