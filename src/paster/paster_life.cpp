@@ -191,13 +191,16 @@ void Paster::setTopmost(bool b)
         return;
     logging::debug("A pinned window stays on top: {}", b);
     const bool wasVisible = isVisible();
+    QWidget::hide();
+    destroy(); // else the new window is made behind the widget's back, which goes on asking for the old one
     setWindowFlags(pinnedWindowFlags(b) | (windowFlags() & Qt::WindowTransparentForInput));
     if (hasPaintBar()) {
         for (QWidget *window : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()})
             window->setWindowFlag(Qt::WindowStaysOnTopHint, b);
     }
+    setDesktopNumber(m_pin.desktopNumber);
     if (wasVisible)
-        show(); // the change has hidden it
+        show();
     emit stateChanged(false);
 }
 

@@ -137,6 +137,9 @@ private slots:
         xdotool({"mousemove", "800", "300", "click", "1"});
         QTRY_VERIFY(screenAt(common) != part);
         QCOMPARE(window->imageGlobalRect().topLeft(), QPoint(300, 200));
+        xdotool({"set_desktop", "1"}); // where only the image goes along
+        QTRY_COMPARE(screenAt(common), part);
+        xdotool({"set_desktop", "0"});
         window->setTopmost(true);
         QTRY_COMPARE(screenAt(common), part);
     }

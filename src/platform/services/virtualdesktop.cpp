@@ -1,9 +1,11 @@
 #include "platform/services/virtualdesktop.h"
 
+#include "platform/x11/x11helpers.h"
+
 #include <QCoreApplication>
 
-// Where placing windows is left to the window manager: two desktops, so that the choice between one and all of them
-// is offered.
+// Two desktops, so that the choice between one and all of them is offered. Windows that no window manager looks after
+// are always on all.
 class VirtualDesktop_linux : public VirtualDesktop
 {
     Q_OBJECT
@@ -22,8 +24,11 @@ public:
         return true;
     }
     int isWindowOnAllDesktops(QWidget *) override { return 1; }
-    bool pinWindow(QWidget *) override { return true; }
-    bool unpinWindow(QWidget *) override { return true; }
+    bool pinWindow(QWidget *window) override { return moveWindowToDesktop(window, allDesktops); }
+    bool unpinWindow(QWidget *window) override { return moveWindowToDesktop(window, currentDesktopNumber()); }
+
+private:
+    static constexpr int allDesktops = -1;
 };
 
 VirtualDesktop::VirtualDesktop(QObject *parent) : QObject(parent) {}

@@ -284,9 +284,15 @@ bool setTransientFor(QWidget *widget, QWidget *parent)
 bool moveWindowToDesktop(QWidget *widget, int desktop)
 {
     Display *display = x11Display();
-    if (!display || !isManaged(display, widget->winId()))
+    if (!display)
         return false;
-    return sendToManager(display, widget->winId(), "_NET_WM_DESKTOP", {desktop, 1, 0, 0, 0});
+    constexpr const char *property = "_NET_WM_DESKTOP";
+    if (isManaged(display, widget->winId()))
+        return sendToManager(display, widget->winId(), property, {desktop, 1, 0, 0, 0});
+    const long wanted = desktop;
+    XChangeProperty(display, widget->winId(), atom(display, property), XA_CARDINAL, 32, PropModeReplace,
+                    reinterpret_cast<const unsigned char *>(&wanted), 1);
+    return true;
 }
 
 bool startSystemMove(QWidget *widget)
