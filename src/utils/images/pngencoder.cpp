@@ -150,14 +150,14 @@ QByteArray chunkOf(const char *type, const QByteArray &content)
     return chunk;
 }
 
-// Filtered pixels have many short matches that are hardly worth finding: a short search gives files of the same size in
-// half the time.
+// Filtered pixels have many short matches that are hardly worth finding: with a short search files of about the same
+// size take half the time.
 void searchShortly(z_stream &stream)
 {
     constexpr int goodLength = 8;
     constexpr int lazyLength = 16;
     constexpr int longestMatch = 258;
-    constexpr int tries = 6;
+    constexpr int tries = 8;
     deflateTune(&stream, goodLength, lazyLength, longestMatch, tries);
 }
 
