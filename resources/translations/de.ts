@@ -2020,6 +2020,14 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
         <source>It was told so once and doesn&apos;t ask again. Click here to be asked at the next capture.</source>
         <translation>Der Zugriff wurde einmal verweigert und wird nicht mehr erfragt. Klicken Sie hier, um bei der nächsten Aufnahme wieder gefragt zu werden.</translation>
     </message>
+    <message>
+        <source>The desktop provides no screenshots</source>
+        <translation>Die Arbeitsumgebung stellt keine Bildschirmfotos bereit</translation>
+    </message>
+    <message>
+        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
+        <translation>Installieren Sie ihren Teil von xdg-desktop-portal, etwa xdg-desktop-portal-wlr für sway, und melden Sie sich neu an.</translation>
+    </message>
 </context>
 <context>
     <name>SettingBinder</name>

@@ -2020,6 +2020,14 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
         <source>It was told so once and doesn&apos;t ask again. Click here to be asked at the next capture.</source>
         <translation>Se denegó el acceso una vez y ya no se vuelve a preguntar. Clic aquí para que se pregunte en la próxima captura.</translation>
     </message>
+    <message>
+        <source>The desktop provides no screenshots</source>
+        <translation>El escritorio no proporciona capturas de pantalla</translation>
+    </message>
+    <message>
+        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
+        <translation>Instale su parte de xdg-desktop-portal, por ejemplo xdg-desktop-portal-wlr para sway, y vuelva a iniciar sesión.</translation>
+    </message>
 </context>
 <context>
     <name>SettingBinder</name>

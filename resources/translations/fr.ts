@@ -2020,6 +2020,14 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <source>It was told so once and doesn&apos;t ask again. Click here to be asked at the next capture.</source>
         <translation>L’accès a été refusé une fois et n’est plus redemandé. Cliquez ici pour que la question soit posée à la prochaine capture.</translation>
     </message>
+    <message>
+        <source>The desktop provides no screenshots</source>
+        <translation>Le bureau ne fournit pas de captures d’écran</translation>
+    </message>
+    <message>
+        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
+        <translation>Installez sa partie de xdg-desktop-portal, par exemple xdg-desktop-portal-wlr pour sway, puis reconnectez-vous.</translation>
+    </message>
 </context>
 <context>
     <name>SettingBinder</name>

@@ -2018,6 +2018,14 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <source>It was told so once and doesn&apos;t ask again. Click here to be asked at the next capture.</source>
         <translation>以前に許可しなかったため、確認は表示されません。ここをクリックすると、次回のキャプチャ時にもう一度確認します。</translation>
     </message>
+    <message>
+        <source>The desktop provides no screenshots</source>
+        <translation>デスクトップがスクリーンショットを提供していません</translation>
+    </message>
+    <message>
+        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
+        <translation>デスクトップに対応する xdg-desktop-portal の部品（sway の場合は xdg-desktop-portal-wlr など）をインストールして、ログインし直してください。</translation>
+    </message>
 </context>
 <context>
     <name>SettingBinder</name>

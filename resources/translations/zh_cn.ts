@@ -2018,6 +2018,14 @@ Press Tab to switch between lines and arrows.</source>
         <source>It was told so once and doesn&apos;t ask again. Click here to be asked at the next capture.</source>
         <translation>截图权限此前已被拒绝，因此不会再次询问。点击此处后，下次截图时会重新询问。</translation>
     </message>
+    <message>
+        <source>The desktop provides no screenshots</source>
+        <translation>桌面不提供截图服务</translation>
+    </message>
+    <message>
+        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
+        <translation>请安装桌面对应的 xdg-desktop-portal 组件，例如 sway 的 xdg-desktop-portal-wlr，然后重新登录。</translation>
+    </message>
 </context>
 <context>
     <name>SettingBinder</name>

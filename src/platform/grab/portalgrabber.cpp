@@ -55,7 +55,9 @@ QPixmap ScreenGrabber_wayland::takePicture(uint code, const QVariantMap &values)
     const QString uri = values.value(QStringLiteral("uri")).toString();
     if (code != PortalRequest::succeeded || uri.isEmpty()) {
         logging::warn("No screenshot response from DBus (maybe cancelled?)");
-        if (code != PortalRequest::cancelled)
+        if (code == PortalRequest::unanswered)
+            explainMissingScreenshots();
+        else if (code != PortalRequest::cancelled)
             explainScreenshotRefusal();
         return {};
     }

@@ -32,9 +32,10 @@ bool isOwnName(const QString &program)
     return program.isEmpty() || program.contains(QLatin1String("corvella"), Qt::CaseInsensitive);
 }
 
+constexpr int noticeTime = 10000; // ms
+
 void tellRefusal(const QStringList &programs)
 {
-    constexpr int msecs = 10000;
     const auto forget = [programs] {
         for (const QString &program : programs)
             callStore(QStringLiteral("DeletePermission"), {program});
@@ -42,7 +43,7 @@ void tellRefusal(const QStringList &programs)
     showBubble({QCoreApplication::translate("ScreenGrabber", "The desktop refuses screenshots"),
                 QCoreApplication::translate("ScreenGrabber", "It was told so once and doesn't ask again. Click here to "
                                                              "be asked at the next capture."),
-                QSystemTrayIcon::Warning, msecs, forget});
+                QSystemTrayIcon::Warning, noticeTime, forget});
 }
 
 } // namespace
@@ -65,4 +66,14 @@ void explainScreenshotRefusal()
         if (!refused.isEmpty())
             tellRefusal(refused);
     });
+}
+
+void explainMissingScreenshots()
+{
+    showBubble({QCoreApplication::translate("ScreenGrabber", "The desktop provides no screenshots"),
+                QCoreApplication::translate("ScreenGrabber", "Install its part of xdg-desktop-portal, such as "
+                                                             "xdg-desktop-portal-wlr for sway, and log in again."),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
 }
