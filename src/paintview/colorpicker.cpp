@@ -12,9 +12,11 @@
 #include "utils/async/timerfuture.h"
 #include "utils/images/imagedecoration.h"
 #include "utils/system/screens.h"
+#include "utils/system/session.h"
 
 #include <QBoxLayout>
 #include <QFrame>
+#include <QGuiApplication>
 #include <QLabel>
 #include <QMimeData>
 #include <QPainter>
@@ -256,8 +258,10 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
     m_avoidedBars = bars;
 
     const QRect bounds = screen->geometry();
-    const int gap = scaled(8, m_uiScale);
-    const int gapBelow = scaled(20, m_uiScale); // leaves room for the pointer
+    // Some Wayland desktops end a drag that meets another window, as fast ones would.
+    const bool isApart = isWaylandSession() && !isKdeDesktop() && !isGnomeDesktop() && QGuiApplication::mouseButtons();
+    const int gap = scaled(isApart ? 64 : 8, m_uiScale);
+    const int gapBelow = scaled(isApart ? 64 : 20, m_uiScale); // leaves room for the pointer
     const int right = cursor.x() + gap;
     const int left = cursor.x() - gap - width();
     const int above = cursor.y() - gap - height();
