@@ -14,6 +14,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/theme/themer.h"
+#include "ui/windows/openwindows.h"
 #include "utils/system/mimemap.h"
 
 #include <QFocusEvent>
@@ -81,6 +82,7 @@ void Paster::connectParts()
 {
     connect(Themer::instance(), &Themer::shadowColorChanged, this, [this] { viewport()->update(); });
     connect(Themer::instance(), &Themer::updateLanguage, this, &Paster::retranslateUi);
+    connect(OpenWindows::instance(), &OpenWindows::changed, this, &Paster::updatePlacing);
     connect(this, &PaintView::modifierChanged, this, &Paster::handleModiferChange);
     connect(PasterController::instance(), &PasterController::queryAll, this,
             [this](std::set<Paster *> &all) { all.insert(this); });

@@ -18,6 +18,7 @@
 #include <optional>
 #include <set>
 
+class KeyboardHold;
 class MaskItem;
 class MovieLabel;
 class QPinchGesture;
@@ -299,6 +300,7 @@ private:
     };
 
     void connectParts();
+    void updatePlacing();
     void handlePinch(const QPinchGesture *gesture);
 
     // The keyboard
@@ -405,7 +407,9 @@ private:
     bool m_pickerModifierHeld = false;
 
     QTimer *m_activateTimer = nullptr;
-    int m_flashStep = -1; // -1: no flash
+    KeyboardHold *m_keyboard = nullptr;   // made by the first click
+    std::optional<bool> m_isPlacedFreely; // unknown to a new native window
+    int m_flashStep = -1;                 // -1: no flash
     int m_flashInterval = 300;
     bool m_noActivationOnNextShow = false;
 };

@@ -6,8 +6,10 @@
 #include "paster/zoominputdialog.h"
 #include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/x11/keyboardhold.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/tiplabel.h"
+#include "ui/windows/openwindows.h"
 #include "utils/system/screens.h"
 #include "utils/system/session.h"
 
@@ -44,6 +46,8 @@ void Paster::showEvent(QShowEvent *event)
     event->accept();
     keepContentInPlace(this);
     setSkipTaskbar(this, true);
+    m_isPlacedFreely.reset();
+    updatePlacing();
     closed = false;
     if (isPaintBarWanted())
         showPaintBar(false);
@@ -105,7 +109,9 @@ void Paster::takeKeyboard()
     const QWidget *own = QWidget::find(owner);
     if (!own || !own->windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
         keyboardOwnerBefore = owner;
-    activateWindow();
+    if (!m_keyboard)
+        m_keyboard = new KeyboardHold(this);
+    m_keyboard->takeWithPointer();
 }
 
 // Not every window manager does it for a window that it doesn't look after.
@@ -174,6 +180,8 @@ void Paster::setInputTransparency(bool b)
         setTransparentForInput(this, b);
     else
         setWindowFlag(Qt::WindowTransparentForInput, b); // stays hidden
+    m_isPlacedFreely.reset();
+    updatePlacing();
     viewport()->update();
     emit stateChanged(false);
 }
@@ -182,6 +190,16 @@ void Paster::toggleInputTransparency()
 {
     setInputTransparency(!m_pin.clickThrough);
     showTip(m_pin.clickThrough ? tr("Clicks go through the image") : tr("The image takes clicks again"));
+}
+
+// Other windows of the program are to lie above it while they are open.
+void Paster::updatePlacing()
+{
+    const bool isFree = m_pin.topmost && OpenWindows::instance()->areas().isEmpty();
+    if (m_isPlacedFreely == isFree)
+        return;
+    m_isPlacedFreely = isFree;
+    setPlacedFreely(this, isFree);
 }
 
 void Paster::setTopmost(bool b)

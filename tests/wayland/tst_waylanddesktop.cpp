@@ -1,3 +1,5 @@
+#include "paster/paster.h"
+#include "paster/pasteroptions.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/grab/screengrabber.h"
 #include "support/capture.h"
@@ -28,6 +30,8 @@ private slots:
     void enterCopiesTheArea();
     void clipboardBothWays();
     void textOfAnOwnFieldReachesOthers();
+    void pinIsWhereItIsPut();
+    void pinHasTheKeyboardAfterAClick();
     void scaledDesktopKeepsItsPixels();
 
 private:
@@ -53,6 +57,8 @@ private:
     static QByteArray key(int code) { return "key " + QByteArray::number(code); }
 
     QRect copyAreaByEnter();
+    std::unique_ptr<Paster> shownPin(const QRect &rect);
+    bool othersGet(int code, Qt::Key key);
 
     QByteArray otherProgramHas()
     {
@@ -196,6 +202,76 @@ void TestWaylandDesktop::textOfAnOwnFieldReachesOthers()
     QGuiApplication::clipboard()->setText("of a field");
     QTRY_COMPARE(Clipboard::instance()->text(), "of a field");
     QCOMPARE(pasted("text/plain;charset=utf-8"), "of a field");
+}
+
+std::unique_ptr<Paster> TestWaylandDesktop::shownPin(const QRect &rect)
+{
+    auto pin = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_folder.path());
+    pin->setupView();
+    pin->setSourceImage(screenPicture().copy(QRect(QPoint(), rect.size())), {});
+    pin->moveImageTo(rect.topLeft());
+    pin->show();
+    return QTest::qWaitForWindowExposed(pin.get()) ? std::move(pin) : nullptr;
+}
+
+bool TestWaylandDesktop::othersGet(int code, Qt::Key key)
+{
+    m_seen.clear();
+    act({TestWaylandDesktop::key(code)});
+    return QTest::qWaitFor([&] { return otherProgramHas().contains("key " + QByteArray::number(key)); }, 1000);
+}
+
+// Window managers like to keep windows within the screen, and to make the large ones fill it.
+void TestWaylandDesktop::pinIsWhereItIsPut()
+{
+    const QSize screen = QGuiApplication::primaryScreen()->size();
+    act({"move 1000 700"});
+    for (const QRect &rect : {QRect(0, 100, 300, 200), QRect(-70, -30, 300, 200), QRect({-3, 5}, screen)}) {
+        const std::unique_ptr<Paster> pin = shownPin(rect);
+        QVERIFY(pin);
+        const QRect part(3, 110, 150, 30);
+        QTRY_COMPARE(ScreenGrabber::instance()->grab(part).toImage().convertToFormat(QImage::Format_RGB32),
+                     screenPicture().copy(part.translated(-rect.topLeft())));
+        QCOMPARE(pin->imageGlobalRect(), rect);
+    }
+
+    const std::unique_ptr<Paster> pin = shownPin({20, 300, 300, 200});
+    QVERIFY(pin);
+    for (const char *step : {"move 199 399", "move 200 400", "press", "move 150 390", "move 100 380", "release"}) {
+        act({step});
+        QTest::qWait(50); // the window follows the hand
+    }
+    QTRY_COMPARE(pin->imageGlobalRect().topLeft(), QPoint(-80, 280));
+}
+
+void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
+{
+    PasterOptions::instance()->activateOnPasted = false;
+    const std::unique_ptr<Paster> pin = shownPin({300, 200, 300, 200});
+    QVERIFY(pin);
+    QVERIFY(othersGet(KEY_B, Qt::Key_B)); // until the click
+
+    act({"move 399 299", "move 400 300", "press", "release"});
+    QTRY_VERIFY(pin->isActiveWindow());
+    QTest::qWait(300); // the desktop moves the focus in several steps
+    QVERIFY(!othersGet(KEY_2, Qt::Key_2));
+    QTRY_COMPARE(pin->rotationAngle(), 90);
+
+    bool hadMenu = false;
+    QTimer::singleShot(500, this, [&] {
+        hadMenu = QApplication::activePopupWidget();
+        m_user.write(key(KEY_ESC) + '\n');
+    });
+    act({"press " + QByteArray::number(BTN_RIGHT), "release " + QByteArray::number(BTN_RIGHT)});
+    QTRY_VERIFY(hadMenu && !QApplication::activePopupWidget());
+    QTRY_VERIFY(m_user.canReadLine());
+    m_user.readLine();
+    QVERIFY(!othersGet(KEY_2, Qt::Key_2));
+    QTRY_COMPARE(pin->rotationAngle(), 180);
+
+    act({"move 900 600", "press", "release"});
+    QTRY_VERIFY(!pin->isActiveWindow());
+    QVERIFY(othersGet(KEY_B, Qt::Key_B));
 }
 
 void TestWaylandDesktop::scaledDesktopKeepsItsPixels()

@@ -1,6 +1,6 @@
 // Types and clicks in a Wayland session as a person would: the compositor takes it for real devices.
-// Reads lines such as "move 100 200", "press", "release", "down 29", "up 29" and "key 46" (with the codes of
-// linux/input-event-codes.h), and answers each one with "done".
+// Reads lines such as "move 100 200", "press", "release", "press 273", "wheel -1" (towards the user), "down 29",
+// "up 29" and "key 46" (with the codes of linux/input-event-codes.h), and answers each one with "done".
 
 #include <cstdio>
 #include <cstdlib>
@@ -31,7 +31,7 @@ const wl_message fakeInputRequests[] = {
     {"keyboard_key", "4uu", noTypes},
 };
 const wl_interface fakeInputInterface = {"org_kde_kwin_fake_input", 4, 11, fakeInputRequests, 0, nullptr};
-enum FakeInputRequest { Authenticate = 0, FakeButton = 2, FakeMotion = 9, FakeKey = 10 };
+enum FakeInputRequest { Authenticate = 0, FakeButton = 2, FakeAxis = 3, FakeMotion = 9, FakeKey = 10 };
 
 // The virtual devices of other compositors
 const wl_message keyboardRequests[] = {
@@ -45,7 +45,7 @@ const wl_message pointerRequests[] = {{"motion", "uff", noTypes},
                                       {"axis", "uuf", noTypes},
                                       {"frame", "", noTypes}};
 const wl_interface pointerInterface = {"zwlr_virtual_pointer_v1", 1, 5, pointerRequests, 0, nullptr};
-enum PointerRequest { MotionAbsolute = 1, Button = 2, Frame = 4 };
+enum PointerRequest { MotionAbsolute = 1, Button = 2, Axis = 3, Frame = 4 };
 
 const wl_interface *keyboardTypes[] = {&wl_seat_interface, &keyboardInterface};
 const wl_message keyboardManagerRequests[] = {{"create_virtual_keyboard", "on", keyboardTypes}};
@@ -88,12 +88,15 @@ uint32_t now()
     return uint32_t(time.tv_sec * 1000 + time.tv_nsec / 1000000);
 }
 
+constexpr int wheelStep = 10;
+
 class Devices
 {
 public:
     virtual ~Devices() = default;
     virtual void move(int x, int y) = 0;
-    virtual void press(bool isDown) = 0;
+    virtual void button(uint32_t code, bool isDown) = 0;
+    virtual void wheel(int steps) = 0; // away from the user
     virtual void key(uint32_t code, bool isDown) = 0;
 };
 
@@ -108,7 +111,11 @@ public:
     {
         wl_proxy_marshal(m_input, FakeMotion, wl_fixed_from_int(x), wl_fixed_from_int(y));
     }
-    void press(bool isDown) override { wl_proxy_marshal(m_input, FakeButton, BTN_LEFT, isDown); }
+    void button(uint32_t code, bool isDown) override { wl_proxy_marshal(m_input, FakeButton, code, isDown); }
+    void wheel(int steps) override
+    {
+        wl_proxy_marshal(m_input, FakeAxis, WL_POINTER_AXIS_VERTICAL_SCROLL, wl_fixed_from_int(-wheelStep * steps));
+    }
     void key(uint32_t code, bool isDown) override { wl_proxy_marshal(m_input, FakeKey, code, isDown); }
 
 private:
@@ -134,9 +141,15 @@ public:
         wl_proxy_marshal(m_pointer, MotionAbsolute, now(), x, y, width, height);
         wl_proxy_marshal(m_pointer, Frame);
     }
-    void press(bool isDown) override
+    void button(uint32_t code, bool isDown) override
     {
-        wl_proxy_marshal(m_pointer, Button, now(), BTN_LEFT, isDown);
+        wl_proxy_marshal(m_pointer, Button, now(), code, isDown);
+        wl_proxy_marshal(m_pointer, Frame);
+    }
+    void wheel(int steps) override
+    {
+        wl_proxy_marshal(m_pointer, Axis, now(), WL_POINTER_AXIS_VERTICAL_SCROLL,
+                         wl_fixed_from_int(-wheelStep * steps));
         wl_proxy_marshal(m_pointer, Frame);
     }
     void key(uint32_t code, bool isDown) override
@@ -182,7 +195,9 @@ void carryOut(const std::string &line, Devices &devices)
     if (action == "move")
         devices.move(first, second);
     else if (action == "press" || action == "release")
-        devices.press(action == "press");
+        devices.button(first ? uint32_t(first) : BTN_LEFT, action == "press");
+    else if (action == "wheel")
+        devices.wheel(first);
     if (action == "down" || action == "key")
         devices.key(uint32_t(first), true);
     if (action == "up" || action == "key")

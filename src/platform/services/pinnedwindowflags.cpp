@@ -9,12 +9,25 @@ Qt::WindowFlags pinnedWindowFlags(bool isTopmost)
 {
     Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
     flags.setFlag(Qt::WindowStaysOnTopHint, isTopmost);
-    if (!isWaylandSession()) // only a window manager lays other windows over this one
+    if (isWaylandSession() && isKdeDesktop())
+        return flags;                            // others don't get the keyboard there
+    if (!isWaylandSession() || isGnomeDesktop()) // only a window manager lays other windows over this one
         return flags.setFlag(Qt::X11BypassWindowManagerHint, isTopmost);
-    if (isKdeDesktop() || isGnomeDesktop())
-        return flags; // their window managers give the keyboard only to windows that they look after
     // Others would give a new window the keyboard at once, and not take it back.
     return flags | Qt::X11BypassWindowManagerHint | Qt::Tool;
+}
+
+void setPlacedFreely(QWidget *window, bool on)
+{
+    constexpr int normal = -1;
+    constexpr int notification = 10;
+    if (!isWaylandSession() || !isKdeDesktop())
+        return; // the window manager doesn't look after it
+    setWindowType(window, on ? notification : normal);
+    if (on || !window->isVisible() || !window->windowFlags().testFlag(Qt::WindowStaysOnTopHint))
+        return;
+    setStaysOnTop(window, false); // only then does KWin notice
+    setStaysOnTop(window, true);
 }
 
 void keepContentInPlace(const QWidget *window)

@@ -5,8 +5,10 @@
 
 #include <QApplication>
 #include <QEvent>
-#include <QTimer>
+#include <QPointer>
 #include <QWindow>
+
+#include <utility>
 
 namespace {
 
@@ -27,6 +29,9 @@ Way wayOfSession()
 
 KeyboardHold::KeyboardHold(QWidget *window) : QObject(window), m_window(window)
 {
+    constexpr int pointerInterval = 100; // ms
+    m_pointerWatch.setInterval(pointerInterval);
+    connect(&m_pointerWatch, &QTimer::timeout, this, &KeyboardHold::followPointer);
     if (wayOfSession() != Way::Ask)
         window->installEventFilter(this);
 }
@@ -40,6 +45,34 @@ void KeyboardHold::take()
         takeThroughHelper();
 }
 
+void KeyboardHold::takeWithPointer()
+{
+    const bool isUnmanaged = m_window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
+    if (isUnmanaged && isWaylandSession() && isGnomeDesktop())
+        return takeFromGnome();
+    if (wayOfSession() != Way::FreeHelper)
+        return m_window->activateWindow();
+    if (!QWidget::find(windowUnderPointer()))
+        return; // the user types elsewhere
+    static QPointer<KeyboardHold> clicked;
+    if (clicked && clicked != this)
+        clicked->letGo(); // at once: later it would end the new hold, too
+    clicked = this;
+    m_endsWithPointer = true;
+    take();
+}
+
+// GNOME overlooks a change of the focus that follows one of its own, until it has asked the X server something else.
+void KeyboardHold::takeFromGnome()
+{
+    constexpr int questionTime = 30; // ms
+    remindWindowManager(m_window);
+    QTimer::singleShot(questionTime, this, [this] {
+        if (m_window->isVisible())
+            giveKeyboardTo(m_window->winId());
+    });
+}
+
 void KeyboardHold::giveBack(WId former)
 {
     if (wayOfSession() == Way::Ask)
@@ -51,6 +84,7 @@ void KeyboardHold::giveBack(WId former)
 void KeyboardHold::letGo()
 {
     m_isHeld = false;
+    m_pointerWatch.stop();
     release();
     if (m_helper)
         m_helper->hide();
@@ -70,7 +104,8 @@ void KeyboardHold::takeThroughHelper()
     if (!m_helper) {
         const Qt::WindowFlags kind =
             wayOfSession() == Way::ManagedHelper ? Qt::Tool : Qt::Window | Qt::X11BypassWindowManagerHint;
-        m_helper = new QWidget(m_window, kind | Qt::FramelessWindowHint); // an own window is no reason to end a capture
+        // An own window is no reason to end a capture.
+        m_helper = new QWidget(m_window, kind | Qt::FramelessWindowHint | Qt::WindowTransparentForInput);
         m_helper->setFixedSize(1, 1);
         m_helper->installEventFilter(this);
     }
@@ -122,6 +157,22 @@ void KeyboardHold::followDeactivation()
         take(); // the desktop has taken the focus back
 }
 
+// Clicks on other programs aren't seen here, and the desktop wouldn't give the keyboard back to them.
+void KeyboardHold::followPointer()
+{
+    const bool isMenuOpen = QApplication::activePopupWidget();
+    const bool wasMenuOpen = std::exchange(m_isMenuOpen, isMenuOpen);
+    if (isMenuOpen || QWidget::find(windowUnderPointer()))
+        return;
+    if (wasMenuOpen && m_window->geometry().contains(QCursor::pos())) {
+        m_pointerWatch.stop(); // it is above the window, which learns of it when the pointer moves
+        return;
+    }
+    letGo();
+    if (m_window->isActiveWindow())
+        QApplication::setActiveWindow(nullptr);
+}
+
 bool KeyboardHold::eventFilter(QObject *watched, QEvent *event)
 {
     if (!m_isHeld)
@@ -138,6 +189,10 @@ bool KeyboardHold::eventFilter(QObject *watched, QEvent *event)
     case QEvent::FocusIn:
         if (wayOfSession() == Way::FreeHelper)
             grab(); // a menu has ended it
+        break;
+    case QEvent::Leave:
+        if (m_endsWithPointer)
+            m_pointerWatch.start();
         break;
     case QEvent::WindowBlocked: // by a dialog
         release();

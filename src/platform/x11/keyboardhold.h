@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QObject>
+#include <QTimer>
 #include <QWidget>
 
 // Gives the keyboard to a window that no window manager looks after. Wayland desktops don't do it by themselves, and
@@ -13,6 +14,7 @@ public:
     explicit KeyboardHold(QWidget *window);
 
     void take();               // the window is shown
+    void takeWithPointer();    // where the desktop gives it to no such window: while the pointer is above the program
     void giveBack(WId former); // 0: to the window under the pointer
 
 protected:
@@ -20,10 +22,12 @@ protected:
 
 private:
     void takeFromWindowManager();
+    void takeFromGnome();
     void takeThroughHelper();
     void followHelper();
     void followDeactivation();
     void takeBack();
+    void followPointer();
     void letGo();
     void grab();
     void release();
@@ -31,4 +35,7 @@ private:
     QWidget *m_window;
     QWidget *m_helper = nullptr; // a child window
     bool m_isHeld = false;
+    bool m_endsWithPointer = false;
+    bool m_isMenuOpen = false; // when the pointer was last looked for
+    QTimer m_pointerWatch;     // runs while the pointer is outside the window
 };

@@ -342,6 +342,13 @@ bool giveKeyboardTo(WId window)
     return true;
 }
 
+void remindWindowManager(QWidget *widget)
+{
+    if (Display *display = x11Display())
+        XChangeProperty(display, widget->winId(), atom(display, "_NET_WM_NAME"), atom(display, "UTF8_STRING"), 8,
+                        PropModeAppend, nullptr, 0);
+}
+
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes)
 {
     Display *display = x11Display();
@@ -439,27 +446,35 @@ std::bitset<keyCodeCount> pressedKeys()
     return pressed;
 }
 
+struct Pointer
+{
+    Window window = 0;
+    uint buttons = 0;
+};
+
+Pointer queryPointer()
+{
+    Pointer pointer;
+    Window root = 0;
+    int rootX = 0;
+    int rootY = 0;
+    int x = 0;
+    int y = 0;
+    if (Display *display = x11Display())
+        XQueryPointer(display, DefaultRootWindow(display), &root, &pointer.window, &rootX, &rootY, &x, &y,
+                      &pointer.buttons);
+    return pointer;
+}
+
 } // namespace
 
 bool isKeyDown(quint32 scanCode) { return scanCode < keyCodeCount && pressedKeys()[scanCode]; }
 
 int pressedKeyCount() { return int(pressedKeys().count()); }
 
-bool isMouseButtonDown()
-{
-    Display *display = x11Display();
-    if (!display)
-        return false;
-    Window root = 0;
-    Window child = 0;
-    int rootX = 0;
-    int rootY = 0;
-    int x = 0;
-    int y = 0;
-    uint mask = 0;
-    XQueryPointer(display, DefaultRootWindow(display), &root, &child, &rootX, &rootY, &x, &y, &mask);
-    return mask & (Button1Mask | Button2Mask | Button3Mask);
-}
+bool isMouseButtonDown() { return queryPointer().buttons & (Button1Mask | Button2Mask | Button3Mask); }
+
+WId windowUnderPointer() { return queryPointer().window; }
 
 int nativeKeyToQtKey(quint32 keysym)
 {

@@ -55,6 +55,8 @@ bool requestActivateWindow(QWidget *widget);
 WId windowWithKeyboard();        // 0: none
 bool giveKeyboardTo(WId window); // 0: to the window under the pointer
 
+void remindWindowManager(QWidget *widget); // it reads the title again, which stays the same
+
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes);
 bool isTransparentForInput(const QWidget *widget);
 void setTransparentForInput(QWidget *widget, bool on);
@@ -70,6 +72,7 @@ int nativeKeyToQtKey(quint32 keysym);
 bool isKeyDown(quint32 scanCode);
 int pressedKeyCount();
 bool isMouseButtonDown();
+WId windowUnderPointer(); // with its frame; 0 above the desktop, or a Wayland window
 
 // Questions that this platform always answers in the same way.
 bool isHotCornerSuppressed();
