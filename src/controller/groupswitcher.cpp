@@ -1,6 +1,7 @@
 #include "controller/groupswitcher.h"
 
 #include "controller/imagegroups.h"
+#include "ui/windows/menubackdrop.h"
 #include "utils/system/screens.h"
 
 #include <QGuiApplication>
@@ -11,6 +12,7 @@ GroupSwitcher::GroupSwitcher(ImageGroups *groups, QWidget *parent)
     : CvMenu(parent), m_groups(groups), m_timer(new QTimer(this))
 {
     ignoreOutsideMoves = true;
+    MenuBackdrop::addTo(this);
     connect(this, &QMenu::aboutToHide, this, &QObject::deleteLater);
     connect(m_timer, &QTimer::timeout, this, &GroupSwitcher::chooseWhenReleased);
     addGroups();

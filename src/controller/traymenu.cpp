@@ -7,9 +7,11 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/widgets/cvmenu.h"
+#include "ui/windows/menubackdrop.h"
 #include "updater/updatechecker.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
+#include "utils/system/session.h"
 
 #include <QCursor>
 #include <QDesktopServices>
@@ -38,6 +40,7 @@ QString configFileOfSettings()
 TrayMenu::TrayMenu(const HotkeyRegistry &hotkeys, QWidget *parent) : QMenu(parent), m_hotkeys(hotkeys)
 {
     setFocusPolicy(Qt::StrongFocus);
+    MenuBackdrop::addTo(this);
     const auto refreshUpdate = [this] { refreshEntry(this, updateEntry()); };
     connect(UpdateChecker::instance(), &UpdateChecker::feedCheckingStarted, this, refreshUpdate);
     connect(UpdateChecker::instance(), &UpdateChecker::finishedFeedChecking, this, refreshUpdate);
@@ -47,7 +50,8 @@ void TrayMenu::popupForCommand(bool fromTrayIcon)
 {
     // The Shift key may belong to the hotkey that led here.
     m_shiftSelectsEnhanced = fromTrayIcon;
-    if (!fromTrayIcon)
+    // The panel opens the menu itself, but not each one can do it on Wayland. Those ask for it.
+    if (!fromTrayIcon || isWaylandSession())
         QTimer::singleShot(1, this, [this] { popup(QCursor::pos()); });
 }
 

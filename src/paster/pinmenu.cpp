@@ -9,6 +9,7 @@
 #include "settings/globals.h"
 #include "ui/widgets/movielabel.h"
 #include "ui/widgets/outputoptionswidget.h"
+#include "ui/windows/menubackdrop.h"
 #include "utils/images/colorvalues.h"
 #include "utils/system/externalcommands.h"
 #include "utils/system/mimemap.h"
@@ -56,6 +57,7 @@ QList<std::pair<QString, QString>> colorNotations(const QColor &color)
 
 PinMenu::PinMenu(Paster *window) : m_window(window), m_pin(window->state())
 {
+    MenuBackdrop::addTo(this);
     addThumbnailEntries();
     addMovieEntries();
     addOutputEntries();
@@ -80,6 +82,7 @@ PinMenu::PinMenu(Paster *window) : m_window(window), m_pin(window->state())
 std::unique_ptr<CvMenu> PinMenu::forDrawing(Paster *window)
 {
     auto menu = std::make_unique<CvMenu>();
+    MenuBackdrop::addTo(menu.get());
     addPaintBarEntry(menu.get(), window);
     add(menu.get(), tr("Put the tool away"), Qt::Key_Escape, [window] { window->paintBar()->resetShape(); });
     return menu;

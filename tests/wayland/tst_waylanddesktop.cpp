@@ -54,6 +54,13 @@ private:
             QCOMPARE(m_user.readLine(), "done\n");
         }
     }
+    void actSlowly(const QByteArrayList &actions) // windows follow a hand, not a program
+    {
+        for (const QByteArray &action : actions) {
+            act({action});
+            QTest::qWait(50);
+        }
+    }
     static QByteArray key(int code) { return "key " + QByteArray::number(code); }
 
     QRect copyAreaByEnter();
@@ -237,10 +244,7 @@ void TestWaylandDesktop::pinIsWhereItIsPut()
 
     const std::unique_ptr<Paster> pin = shownPin({20, 300, 300, 200});
     QVERIFY(pin);
-    for (const char *step : {"move 199 399", "move 200 400", "press", "move 150 390", "move 100 380", "release"}) {
-        act({step});
-        QTest::qWait(50); // the window follows the hand
-    }
+    actSlowly({"move 199 399", "move 200 400", "press", "move 150 390", "move 100 380", "release"});
     QTRY_COMPARE(pin->imageGlobalRect().topLeft(), QPoint(-80, 280));
 }
 
@@ -251,7 +255,7 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
     QVERIFY(pin);
     QVERIFY(othersGet(KEY_B, Qt::Key_B)); // until the click
 
-    act({"move 399 299", "move 400 300", "press", "release"});
+    actSlowly({"move 399 299", "move 400 300", "press", "release"});
     QTRY_VERIFY(pin->isActiveWindow());
     QTest::qWait(300); // the desktop moves the focus in several steps
     QVERIFY(!othersGet(KEY_2, Qt::Key_2));
@@ -266,10 +270,11 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
     QTRY_VERIFY(hadMenu && !QApplication::activePopupWidget());
     QTRY_VERIFY(m_user.canReadLine());
     m_user.readLine();
+    QTest::qWait(300);
     QVERIFY(!othersGet(KEY_2, Qt::Key_2));
     QTRY_COMPARE(pin->rotationAngle(), 180);
 
-    act({"move 900 600", "press", "release"});
+    actSlowly({"move 899 599", "move 900 600", "press", "release"});
     QTRY_VERIFY(!pin->isActiveWindow());
     QVERIFY(othersGet(KEY_B, Qt::Key_B));
 }

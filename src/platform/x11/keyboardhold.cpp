@@ -59,6 +59,8 @@ void KeyboardHold::takeWithPointer()
         clicked->letGo(); // at once: later it would end the new hold, too
     clicked = this;
     m_endsWithPointer = true;
+    if (!m_window->focusWidget())
+        m_window->setFocus(); // it then learns of the end of a menu
     take();
 }
 
@@ -162,10 +164,14 @@ void KeyboardHold::followPointer()
 {
     const bool isMenuOpen = QApplication::activePopupWidget();
     const bool wasMenuOpen = std::exchange(m_isMenuOpen, isMenuOpen);
-    if (isMenuOpen || QWidget::find(windowUnderPointer()))
+    if (wasMenuOpen && !isMenuOpen)
+        grab(); // the menu has ended it
+    const QWidget *under = QWidget::find(windowUnderPointer());
+    if (isMenuOpen || (under && under != m_window))
         return;
-    if (wasMenuOpen && m_window->geometry().contains(QCursor::pos())) {
-        m_pointerWatch.stop(); // it is above the window, which learns of it when the pointer moves
+    // A closed menu leaves the pointer nowhere until it moves.
+    if (under || (wasMenuOpen && m_window->geometry().contains(QCursor::pos()))) {
+        m_pointerWatch.stop(); // until it leaves again
         return;
     }
     letGo();

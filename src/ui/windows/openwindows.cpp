@@ -2,6 +2,7 @@
 
 #include "app/constants.h"
 #include "platform/x11/x11helpers.h"
+#include "ui/windows/menubackdrop.h"
 
 #include <QApplication>
 #include <QEvent>
@@ -16,6 +17,11 @@ bool isManaged(const QWindow *window)
     constexpr Qt::WindowFlags unmanaged = Qt::X11BypassWindowManagerHint | Qt::WindowTransparentForInput;
     return window->isTopLevel() && window->type() != Qt::Popup && window->type() != Qt::ToolTip &&
            !(window->flags() & unmanaged) && window->title() != windowTitleForKind(windowkind::pinned);
+}
+
+bool isInvisible(const QWindow *window)
+{
+    return dynamic_cast<const InvisibleWindow *>(QWidget::find(window->winId()));
 }
 
 // Else those of other programs could cover it.
@@ -70,7 +76,7 @@ void OpenWindows::update()
     for (const QWindow *window : windows) {
         const bool isShown =
             window->isVisible() && window->isExposed() && !(window->windowStates() & Qt::WindowMinimized);
-        if (isShown && isManaged(window))
+        if (isShown && isManaged(window) && !isInvisible(window))
             areas << Area{window->frameGeometry(), window->isModal(), window->isActive()};
     }
     if (areas == m_areas)

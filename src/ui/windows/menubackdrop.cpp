@@ -1,0 +1,46 @@
+#include "ui/windows/menubackdrop.h"
+
+#include "platform/services/pinnedwindowflags.h"
+#include "platform/x11/x11helpers.h"
+#include "utils/system/screens.h"
+#include "utils/system/session.h"
+
+#include <QApplication>
+#include <QEvent>
+
+void MenuBackdrop::addTo(QMenu *menu)
+{
+    if (isWaylandSession())
+        new MenuBackdrop(menu);
+}
+
+MenuBackdrop::MenuBackdrop(QMenu *menu) : QObject(menu)
+{
+    m_window.setAttribute(Qt::WA_TranslucentBackground);
+    menu->installEventFilter(this);
+}
+
+bool MenuBackdrop::eventFilter(QObject *, QEvent *event)
+{
+    if (event->type() == QEvent::Show)
+        show(); // first: the menu lies above it
+    else if (event->type() == QEvent::Hide)
+        m_window.hide();
+    return false;
+}
+
+void MenuBackdrop::show()
+{
+    if (QGuiApplication::focusWindow())
+        return; // the menu has the keys, and closes when another program gets them
+    // Some desktops give the keyboard to each new window that isn't a tool. A clicked pinned window has it already.
+    const Qt::WindowType type = QApplication::activeWindow() ? Qt::Tool : Qt::Window;
+    m_window.setWindowFlags((pinnedWindowFlags() & ~Qt::WindowType_Mask) | type);
+    m_window.setGeometry(virtualDesktopRect());
+    setPlacedFreely(&m_window, true);
+    m_window.show();
+    if (isKdeDesktop())
+        m_window.activateWindow();
+    else if (isGnomeDesktop())
+        giveKeyboardTo(m_window.winId());
+}
