@@ -259,6 +259,7 @@ private:
     void createWindow();
     void renewWindow();
     void prepareWindow();
+    void prepareMemory();
     void renewWindowLater();
     void preloadFonts();
     void applyScreenshot(bool clearItems);

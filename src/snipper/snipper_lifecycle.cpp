@@ -329,6 +329,7 @@ void Snipper::appear()
     m_capture->formerKeyboardWindow = windowWithKeyboard();
     prepareWindow();
     placeOverDesktop();
+    prepareMemory();
     prepareToShow();
     preloadFonts();
     show();

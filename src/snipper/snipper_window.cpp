@@ -4,9 +4,12 @@
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
+#include "utils/async/partspool.h"
 
+#include <QBackingStore>
 #include <QTimer>
 #include <QWindow>
+#include <QtConcurrent>
 
 void Snipper::createWindow()
 {
@@ -30,6 +33,29 @@ void Snipper::prepareWindow()
 {
     if (testAttribute(Qt::WA_TranslucentBackground) != isCompositingActive())
         renewWindow();
+}
+
+// The first picture needs as much new memory as the screen has pixels. Many threads get it sooner than the one that
+// paints.
+void Snipper::prepareMemory()
+{
+    constexpr qsizetype pageSize = 4096;
+    constexpr qsizetype pagesAtOnce = 64;
+    if (backingStore()->size() == size())
+        return;
+    backingStore()->resize(size());
+    auto *const image = dynamic_cast<QImage *>(backingStore()->paintDevice());
+    if (!image)
+        return;
+    QList<qsizetype> parts;
+    for (qsizetype start = 0; start < image->sizeInBytes(); start += pagesAtOnce * pageSize)
+        parts << start;
+    QtConcurrent::blockingMap(partsPool(), parts,
+                              [pixels = image->bits(), size = image->sizeInBytes()](qsizetype start) {
+                                  const qsizetype end = std::min(start + pagesAtOnce * pageSize, size);
+                                  for (qsizetype i = start; i < end; i += pageSize)
+                                      const_cast<volatile uchar *>(pixels)[i] = 0;
+                              });
 }
 
 // A hidden window keeps its pixels, which are as many as the screen's.
