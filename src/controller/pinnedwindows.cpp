@@ -2,6 +2,7 @@
 
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
+#include "platform/x11/compositorwatch.h"
 
 #include <QMimeData>
 #include <QThread>
@@ -32,7 +33,14 @@ QList<Paster *> pointersTo(const std::vector<std::unique_ptr<Paster>> &windows)
 
 } // namespace
 
-PinnedWindows::PinnedWindows(QObject *parent) : QObject(parent) {}
+PinnedWindows::PinnedWindows(QObject *parent) : QObject(parent)
+{
+    connect(new CompositorWatch(this), &CompositorWatch::changed, this, [] {
+        const QList<Paster *> all = Paster::allByStacking();
+        for (Paster *window : all)
+            window->adaptToCompositor();
+    });
+}
 
 PinnedWindows::~PinnedWindows() = default;
 

@@ -107,6 +107,7 @@ protected:
     void resizeEvent(QResizeEvent *event) override;
     void drawBackground(QPainter *painter, const QRectF &rect) override;
     virtual QRegion opaqueArea() const { return rect(); } // what of the window can be shown
+    void updateShape();                                   // to what is shown of it
 
     double m_opacity = 1.0;
     int m_backgroundMode = 0; // 0 none, 1 nearly transparent, 2 dark board, 3 light board, 4 colour
@@ -121,7 +122,6 @@ private:
                                         const Destination &destination);
     QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius);
     void applyInputExclusion();
-    void updateShape();
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);
     void makeRoomForWindows();

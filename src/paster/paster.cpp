@@ -7,9 +7,11 @@
 #include "paintview/maskitem.h"
 #include "paster/magneticwindow.h"
 #include "paster/pasteroptions.h"
+#include "paster/pinviewport.h"
 #include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/resolvedkey.h"
+#include "platform/x11/sharedcanvas.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -20,6 +22,7 @@
 #include <QFocusEvent>
 #include <QGestureEvent>
 #include <QKeyEvent>
+#include <QPaintEvent>
 #include <QPinchGesture>
 
 #include <algorithm>
@@ -46,9 +49,12 @@ bool hasWindowManager() { return readWindowProperty32(x11Display(), 0, "_NET_SUP
 } // namespace
 
 Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString &folder)
-    : PaintView(parent, true, false, false, false, Qt::Tool | unmanagedOnTop), m_folder(folder)
+    : PaintView(parent, true, false, false, false, Qt::Tool | unmanagedOnTop), m_viewport(new PinViewport),
+      m_folder(folder)
 {
+    setViewport(m_viewport);
     setWindowFlags(pinnedWindowFlags());
+    setAttribute(Qt::WA_TranslucentBackground, isCompositingActive()); // else it would only take time
     setWindowTitle(windowTitleForKind(windowkind::pinned));
     m_pin.shadowShown = options.shadow;
     m_pin.ignoreFormat = options.ignoreFormat;
@@ -66,6 +72,8 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     connectParts();
     makePaintBarLater(); // most pins are only looked at
     new MagneticWindow(this, Qt::ShiftModifier);
+    if (SharedCanvas::instance()->isAvailable())
+        m_viewport->paintDirectly();
 }
 
 // Its file stays: the last written record may still name it.
@@ -170,7 +178,13 @@ void Paster::moveToGroupBulk(int index)
 
 bool Paster::event(QEvent *event)
 {
+    QPoint offset;
     switch (event->type()) {
+    case QEvent::Paint:
+        if (!m_viewport->isPaintedDirectly() || redirected(&offset)) // into a picture
+            break;
+        m_viewport->expose(static_cast<QPaintEvent *>(event)->region());
+        return true;
     case QEvent::NativeGesture:
         return true;
     case QEvent::Gesture:
@@ -183,12 +197,20 @@ bool Paster::event(QEvent *event)
             returnKeyboard();
         break;
     case QEvent::ActivationChange:
-        viewport()->update(); // the shadow shows it
+        updateFrame(); // the shadow shows it
         break;
     default:
         break;
     }
     return PaintView::event(event);
+}
+
+bool Paster::viewportEvent(QEvent *event)
+{
+    // As the base class does for the whole window: what items have left is to be painted, too.
+    if (event->type() == QEvent::UpdateRequest)
+        QCoreApplication::sendPostedEvents(paintScene(), QEvent::MetaCall);
+    return PaintView::viewportEvent(event);
 }
 
 void Paster::handlePinch(const QPinchGesture *gesture)

@@ -21,6 +21,7 @@
 class KeyboardHold;
 class MaskItem;
 class MovieLabel;
+class PinViewport;
 class QPinchGesture;
 class QTimer;
 
@@ -133,6 +134,7 @@ public:
     // Life (paster_life)
     void startFlashing(int intervalMs, double opacity); // an opacity of 0 or less stays as it is
     void raiseAndActivate();
+    void adaptToCompositor(); // when one has appeared or gone
 
     // What the scene, the toolbar and the colour picker ask
     QPoint globalCursorPos() const override { return QCursor::pos(); }
@@ -155,6 +157,7 @@ public:
     void doShowPaintBar(bool animation) override;
     void doHidePaintBar(bool reset, bool animation) override;
     void drawBackgroundLayer(QPainter *painter, const QRectF &rect) override;
+    QPaintEngine *paintEngine() const override { return nullptr; }
     QRect dialogArea() const override { return imageGlobalRect(); }
     bool isCaptureWindow() const override { return false; }
 
@@ -256,6 +259,7 @@ public slots:
 
 protected:
     bool event(QEvent *event) override;
+    bool viewportEvent(QEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void mouseDoubleClickEvent(QMouseEvent *event) override;
@@ -266,6 +270,7 @@ protected:
     void focusOutEvent(QFocusEvent *event) override;
     void enterEvent(QEnterEvent *event) override;
     void leaveEvent(QEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
     void moveEvent(QMoveEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void showEvent(QShowEvent *event) override;
@@ -336,6 +341,7 @@ private:
     void drawRoundedCorners(QPainter *painter) const;
     int shownCornerRadius() const;     // in the window
     void drawFrame(QPainter *painter); // everything around the picture
+    void updateFrame();                // paints it anew, without the marker of the selection
     void drawFlashFrame(QPainter *painter) const;
     void drawSelectionMarker(QPainter *painter) const;
     void drawThumbnailFrame(QPainter *painter) const;
@@ -381,6 +387,7 @@ private:
 
     void setBackground(int mode, const QColor &color);
 
+    PinViewport *m_viewport;
     PinState m_pin;
     QImage m_image;
     MovieLabel *m_movieLabel = nullptr; // in the scene, while an animation is shown

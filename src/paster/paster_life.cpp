@@ -140,6 +140,25 @@ void Paster::hide()
         getColorPicker()->hide();
 }
 
+// A window is translucent from its beginning or never.
+void Paster::adaptToCompositor()
+{
+    const bool isTranslucent = isCompositingActive();
+    if (testAttribute(Qt::WA_TranslucentBackground) == isTranslucent)
+        return;
+    const bool wasVisible = isVisible();
+    if (wasVisible) {
+        hidePaintBar(false, false, true);
+        QWidget::hide();
+    }
+    setAttribute(Qt::WA_TranslucentBackground, isTranslucent);
+    destroy();
+    updateShape();
+    disableActivationForNextShow();
+    if (wasVisible)
+        show();
+}
+
 // The window manager can't close it, the program can.
 void Paster::closeEvent(QCloseEvent *event) { event->setAccepted(!event->spontaneous()); }
 
@@ -161,10 +180,10 @@ void Paster::flash()
     if (!isVisible() || m_flashStep >= flashColorCount) {
         m_flashStep = -1;
         setOpacity(m_pin.imageOpacity);
-        viewport()->update();
+        updateFrame();
         return;
     }
-    viewport()->update();
+    updateFrame();
     QTimer::singleShot(m_flashInterval, this, [this] {
         ++m_flashStep;
         flash();
@@ -307,7 +326,9 @@ void Paster::setOpacity(double opacity)
     const double possible = qBound(PinState::lowestOpacity, opacity, 1.0);
     if (possible == m_opacity)
         return;
-    PaintView::setOpacity(possible);
-    setWindowOpacity(possible);
+    m_opacity = possible;
+    setWindowOpacity(possible); // the compositor does it, without a new picture
+    if (m_pin.thumbnail)
+        viewport()->update(); // for its frame
     emit stateChanged(false);
 }

@@ -1,6 +1,7 @@
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
+#include "paster/pinviewport.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -13,6 +14,7 @@
 #include "utils/system/screens.h"
 
 #include <QMovie>
+#include <QPaintEvent>
 #include <QPainter>
 #include <QPainterPath>
 #include <QScreen>
@@ -180,6 +182,17 @@ void Paster::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
     painter->restore();
 }
 
+// Annotations may be composed as a whole, whatever is shown of them.
+void Paster::paintEvent(QPaintEvent *event)
+{
+    const bool isPlain = paintScene()->items().isEmpty();
+    m_viewport->paint(event->region(), !isPlain, [this](const QRegion &region) {
+        QPaintEvent part(region);
+        PaintView::paintEvent(&part);
+    });
+    event->accept();
+}
+
 void Paster::drawForeground(QPainter *painter, const QRectF &rect)
 {
     drawRoundedCorners(painter);
@@ -239,6 +252,12 @@ void Paster::drawFrame(QPainter *painter)
         drawSelectionMarker(painter);
     if (m_pin.thumbnail && !isFlashing())
         drawThumbnailFrame(painter);
+}
+
+void Paster::updateFrame()
+{
+    const int inside = std::max(scaled(1), shownCornerRadius()) + 1;
+    viewport()->update(QRegion(rect()) - imageRect().adjusted(inside, inside, -inside, -inside));
 }
 
 void Paster::drawFlashFrame(QPainter *painter) const

@@ -52,7 +52,9 @@ void Paster::onImageChanged()
     m_backupMade = false;
     if (m_picture)
         PictureStore::instance()->release(*std::exchange(m_picture, std::nullopt));
-    QTimer::singleShot(0, this, &Paster::backupImageFile); // unless a file comes with the image
+    // Unless a file comes with the image. Writing takes all processors: a new window appears first.
+    constexpr int timeToAppear = 100; // ms
+    QTimer::singleShot(isVisible() ? 0 : timeToAppear, this, &Paster::backupImageFile);
 }
 
 void Paster::keepPicture(const QFuture<QString> &path)

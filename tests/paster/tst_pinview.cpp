@@ -1,6 +1,8 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
+#include "platform/x11/compositorwatch.h"
+#include "platform/x11/x11helpers.h"
 #include "support/desktop.h"
 #include "support/foreignwindow.h"
 #include "support/testsettings.h"
@@ -215,6 +217,39 @@ private slots:
         inside.close();
         QTRY_VERIFY(isPinWhole());
         QCOMPARE(pin->mask(), shape);
+    }
+
+    void isTranslucentAsSoonAsItCanBe()
+    {
+        if (isCompositingActive())
+            QSKIP("there is a compositor already");
+        const auto window = shown({300, 200});
+        const QRect image = window->imageGlobalRect();
+        const CompositorWatch watch(nullptr);
+        connect(&watch, &CompositorWatch::changed, window.get(), &Paster::adaptToCompositor);
+        QWidget below(nullptr, Qt::ToolTip);
+        below.setPalette(Qt::white);
+        below.setGeometry(image.adjusted(-50, -50, 50, 50));
+        below.show();
+        window->raise();
+        const auto besideImage = [&] { return screenAt({image.topLeft() - QPoint(2, -100), QSize(1, 1)}).pixel(0, 0); };
+        QTRY_COMPARE(screenAt(image), picture({400, 300}));
+        QTRY_COMPARE(besideImage(), 0xffffffff);
+
+        QProcess compositor;
+        compositor.start("picom", {"--config", "/dev/null", "--backend", "xrender"});
+        QTRY_VERIFY(window->testAttribute(Qt::WA_TranslucentBackground));
+        window->raise();
+        QTRY_COMPARE(screenAt(image), picture({400, 300}));
+        const auto isInShadow = [&] { return qGray(besideImage()) > 50 && qGray(besideImage()) < 250; };
+        QTRY_VERIFY(isInShadow());
+
+        compositor.terminate();
+        QVERIFY(compositor.waitForFinished());
+        QTRY_VERIFY(!window->testAttribute(Qt::WA_TranslucentBackground));
+        window->raise();
+        QTRY_COMPARE(screenAt(image), picture({400, 300}));
+        QTRY_COMPARE(besideImage(), 0xffffffff);
     }
 
     void asksForTheZoom()

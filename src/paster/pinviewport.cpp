@@ -1,0 +1,61 @@
+#include "paster/pinviewport.h"
+
+#include "platform/x11/sharedcanvas.h"
+
+#include <QWindow>
+
+PinViewport::PinViewport() { setBackgroundRole(QPalette::Base); }
+
+void PinViewport::paintDirectly()
+{
+    m_isDirect = true;
+    window()->setAttribute(Qt::WA_PaintOnScreen);
+    setWindowIcon({}); // only what has data of a window is painted on the screen
+}
+
+void PinViewport::showEvent(QShowEvent *event)
+{
+    QWidget::showEvent(event);
+    if (m_isDirect)
+        SharedCanvas::prepare(window()->windowHandle()->winId());
+}
+
+// The X server shows what is painted from now on.
+void PinViewport::expose(const QRegion &region)
+{
+    setAttribute(Qt::WA_Mapped); // which the framework does only for windows
+    repaint(region);
+}
+
+void PinViewport::hideEvent(QHideEvent *event)
+{
+    QWidget::hideEvent(event);
+    setAttribute(Qt::WA_Mapped, false);
+}
+
+void PinViewport::paint(const QRegion &region, bool inOnePiece, const std::function<void(const QRegion &)> &paintPart)
+{
+    constexpr int neighbours = 2; // that smooth scaling mixes in: no seams between the pieces
+    QPoint offset;
+    if (!m_isDirect || QWidget::redirected(&offset)) { // into a picture
+        paintPart(region);
+        return;
+    }
+    for (const QRect &rect : region) {
+        SharedCanvas::instance()->show(
+            window()->windowHandle()->winId(), rect, inOnePiece, [&](QImage &piece, const QPoint &topLeft) {
+                m_piece = &piece;
+                m_pieceTopLeft = topLeft;
+                paintPart(QRect(topLeft, piece.size()).adjusted(-neighbours, -neighbours, neighbours, neighbours));
+                m_piece = nullptr;
+            });
+    }
+}
+
+QPaintDevice *PinViewport::redirected(QPoint *offset) const
+{
+    if (!m_piece)
+        return QWidget::redirected(offset);
+    *offset = m_pieceTopLeft;
+    return m_piece;
+}

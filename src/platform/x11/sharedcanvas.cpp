@@ -1,0 +1,119 @@
+#include "platform/x11/sharedcanvas.h"
+
+#include "platform/x11/x11helpers.h"
+#include "utils/system/session.h"
+
+#include <QGuiApplication>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include <X11/Xlib.h>
+#include <xcb/shm.h>
+
+namespace {
+
+constexpr size_t pieceSize = 2 << 20;       // stays in the processor's cache until the server reads it
+constexpr size_t usualSize = 4 * pieceSize; // the server reads some while others are painted
+
+} // namespace
+
+SharedCanvas::SharedCanvas()
+{
+    using namespace std::chrono_literals;
+    m_shrinkTimer.setSingleShot(true);
+    m_shrinkTimer.setInterval(2min);
+    m_shrinkTimer.callOnTimeout([this] { resize(usualSize); });
+}
+
+// Never destroyed: windows may outlive whatever would destroy it.
+SharedCanvas *SharedCanvas::instance()
+{
+    static auto *const canvas = new SharedCanvas;
+    return canvas;
+}
+
+bool SharedCanvas::isAvailable()
+{
+    if (!m_isAvailable)
+        m_isAvailable =
+            !isWaylandSession() && qGuiApp->devicePixelRatio() == 1.0 && canShareMemory() && resize(usualSize);
+    return *m_isAvailable;
+}
+
+// The framework would tell the window manager of each picture in this counter. Without it nobody waits for that.
+void SharedCanvas::prepare(WId window)
+{
+    Display *const display = x11Display();
+    XDeleteProperty(display, window, XInternAtom(display, "_NET_WM_SYNC_REQUEST_COUNTER", False));
+}
+
+void SharedCanvas::show(WId window, const QRect &rect, bool inOnePiece, const PaintPiece &paint)
+{
+    xcb_connection_t *const connection = x11Connection();
+    const auto drawable = xcb_drawable_t(window);
+    xcb_get_geometry_reply_t *const geometry =
+        xcb_get_geometry_reply(connection, xcb_get_geometry(connection, drawable), nullptr);
+    if (!geometry || rect.isEmpty())
+        return;
+    const quint8 depth = geometry->depth;
+    std::free(geometry);
+
+    const size_t rowSize = size_t(rect.width()) * sharedBytesPerPixel;
+    const size_t wholeSize = rowSize * size_t(rect.height());
+    const bool fitsWhole = inOnePiece && (wholeSize <= m_memory->size || resize(wholeSize));
+    const int rowsAtOnce = fitsWhole ? rect.height() : std::max(1, int(pieceSize / rowSize));
+    if (m_memory->size > usualSize)
+        m_shrinkTimer.start();
+
+    const xcb_gcontext_t context = xcb_generate_id(connection);
+    xcb_create_gc(connection, context, drawable, 0, nullptr);
+    for (int row = 0; row < rect.height(); row += rowsAtOnce) {
+        const QRect part(rect.x(), rect.y() + row, rect.width(), std::min(rowsAtOnce, rect.height() - row));
+        uchar *const pixels = claim(rowSize * size_t(part.height()));
+        QImage piece(pixels, part.width(), part.height(), qsizetype(rowSize), QImage::Format_ARGB32_Premultiplied);
+        piece.fill(Qt::transparent);
+        paint(piece, part.topLeft());
+        const auto begin = size_t(pixels - static_cast<uchar *>(m_memory->bytes.get()));
+        xcb_shm_put_image(connection, drawable, context, quint16(part.width()), quint16(part.height()), 0, 0,
+                          quint16(part.width()), quint16(part.height()), qint16(part.x()), qint16(part.y()), depth,
+                          XCB_IMAGE_FORMAT_Z_PIXMAP, false, m_memory->serverId, quint32(begin));
+        m_sent.push_back({begin, m_next, xcb_get_input_focus(connection).sequence});
+        xcb_flush(connection);
+    }
+    xcb_free_gc(connection, context);
+    xcb_flush(connection);
+}
+
+bool SharedCanvas::resize(size_t size)
+{
+    const std::optional<SharedMemory> memory = shareMemory(size);
+    if (!memory)
+        return false;
+    if (m_memory) {
+        while (!m_sent.empty())
+            waitForServer();
+        detachFromServer(*m_memory);
+    }
+    m_memory = memory;
+    m_next = 0;
+    return true;
+}
+
+// The place that was sent the longest time ago
+uchar *SharedCanvas::claim(size_t size)
+{
+    const size_t begin = m_next + size <= m_memory->size ? m_next : 0;
+    const auto isBeingRead = [&](const Sent &sent) { return sent.begin < begin + size && sent.end > begin; };
+    while (std::any_of(m_sent.begin(), m_sent.end(), isBeingRead))
+        waitForServer();
+    m_next = begin + size;
+    return static_cast<uchar *>(m_memory->bytes.get()) + begin;
+}
+
+void SharedCanvas::waitForServer()
+{
+    xcb_connection_t *const connection = x11Connection();
+    std::free(xcb_get_input_focus_reply(connection, {m_sent.front().request}, nullptr));
+    m_sent.pop_front();
+}
