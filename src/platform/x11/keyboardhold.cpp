@@ -4,7 +4,7 @@
 #include "utils/system/session.h"
 
 #include <QApplication>
-#include <QEvent>
+#include <QFocusEvent>
 #include <QPointer>
 #include <QWindow>
 
@@ -195,6 +195,8 @@ bool KeyboardHold::eventFilter(QObject *watched, QEvent *event)
     case QEvent::FocusIn:
         if (wayOfSession() == Way::FreeHelper)
             grab(); // a menu has ended it
+        if (static_cast<QFocusEvent *>(event)->reason() == Qt::PopupFocusReason)
+            m_isMenuOpen = true; // until now
         break;
     case QEvent::Leave:
         if (m_endsWithPointer)
