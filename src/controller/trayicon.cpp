@@ -11,9 +11,12 @@
 #include "utils/images/imagedecoration.h"
 #include "utils/system/screens.h"
 
+#include <QApplication>
 #include <QCursor>
 #include <QPainter>
 #include <QPixmapCache>
+
+#include <algorithm>
 
 namespace {
 
@@ -71,6 +74,7 @@ TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QObject(parent), m_menu(me
     connect(menu, &QMenu::aboutToShow, menu, &TrayMenu::updateContent);
     m_bubbleTimer.setSingleShot(true);
     connect(&m_bubbleTimer, &QTimer::timeout, this, &TrayIcon::showNextBubble);
+    connect(&m_balloonTimer, &QTimer::timeout, this, &TrayIcon::closeForgottenBalloon);
     connect(Themer::instance(), &Themer::systemDarkModeChanged, this, &TrayIcon::updateIcon);
 }
 
@@ -215,10 +219,25 @@ void TrayIcon::showNextBubble()
     }
     disconnect(m_docked.get(), &QSystemTrayIcon::messageClicked, nullptr, nullptr);
     m_docked->showMessage(bubble.title, bubble.message, m_icon, bubble.msecs);
+    constexpr int usualEnd = 200; // after its time
+    m_balloonTimer.start(bubble.msecs + usualEnd);
     if (!bubble.onClicked)
         return;
     connect(m_docked.get(), &QSystemTrayIcon::messageClicked, this, [this, onClicked = bubble.onClicked] {
         if (!geometry().contains(QCursor::pos())) // else the click was meant for the icon
             onClicked();
     });
+}
+
+// One that the pointer is on when its time ends would stay for ever, and get into every capture.
+void TrayIcon::closeForgottenBalloon()
+{
+    const QWidgetList windows = QApplication::topLevelWidgets();
+    const auto balloon = std::find_if(windows.begin(), windows.end(), [](const QWidget *window) {
+        return window->isVisible() && window->inherits("QBalloonTip");
+    });
+    if (balloon == windows.end())
+        m_balloonTimer.stop();
+    else if (!(*balloon)->geometry().contains(QCursor::pos()))
+        (*balloon)->close();
 }

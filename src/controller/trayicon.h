@@ -50,6 +50,7 @@ private:
     void applyStatus(TrayStatus requested);
     void showNextBubble();
     bool hasPlace();
+    void closeForgottenBalloon();
 
     TrayMenu *m_menu;
     std::unique_ptr<PanelWatcher> m_panelWatcher;
@@ -65,5 +66,6 @@ private:
 
     QList<Bubble> m_bubbles; // not shown yet
     QTimer m_bubbleTimer;
+    QTimer m_balloonTimer; // runs while one may be open
     QElapsedTimer m_sinceShown;
 };

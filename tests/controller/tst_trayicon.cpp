@@ -7,6 +7,7 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <QPainter>
+#include <QProcess>
 #include <QTest>
 
 class TestTrayIcon : public QObject
@@ -22,6 +23,7 @@ private slots:
     void isSeenOnAnyPanel();
     void marksStates();
     void staysBusyForAWhile();
+    void closesTheNoticeThatThePointerHasLeft();
 
 private:
     static QImage picture(const TrayIcon &icon) { return icon.icon().pixmap(16).toImage(); }
@@ -114,6 +116,34 @@ void TestTrayIcon::staysBusyForAWhile()
     QVERIFY(QTest::qWaitFor(isNormalAgain));
     QVERIFY2(pictures <= 5, qPrintable(QString::number(pictures)));
     QVERIFY2(timer.elapsed() >= 380, qPrintable(QString::number(timer.elapsed())));
+}
+
+void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()
+{
+    constexpr int msecs = 300;
+    const auto balloon = [] {
+        for (QWidget *window : QApplication::topLevelWidgets()) {
+            if (window->isVisible() && window->inherits("QBalloonTip"))
+                return window;
+        }
+        return static_cast<QWidget *>(nullptr);
+    };
+    QProcess panel;
+    panel.start("trayer", {"--edge", "top", "--widthtype", "request"});
+    TrayIcon icon(nullptr, &m_menu);
+    icon.setIconVisible(true);
+    QTRY_VERIFY(!icon.geometry().isEmpty());
+    QElapsedTimer time;
+    icon.showBubble({"Title", "Text", QSystemTrayIcon::Information, msecs, {}});
+    QTRY_VERIFY(balloon());
+    time.start();
+    QCursor::setPos(balloon()->geometry().center());
+    QTRY_VERIFY(time.hasExpired(2 * msecs));
+    QVERIFY(balloon());
+    QCursor::setPos(0, 500);
+    QTRY_VERIFY(!balloon());
+    panel.kill();
+    panel.waitForFinished();
 }
 
 QTEST_MAIN(TestTrayIcon)
