@@ -195,8 +195,10 @@ bool KeyboardHold::eventFilter(QObject *watched, QEvent *event)
     case QEvent::FocusIn:
         if (wayOfSession() == Way::FreeHelper)
             grab(); // a menu has ended it
-        if (static_cast<QFocusEvent *>(event)->reason() == Qt::PopupFocusReason)
-            m_isMenuOpen = true; // until now
+        if (wayOfSession() == Way::FreeHelper && static_cast<QFocusEvent *>(event)->reason() == Qt::PopupFocusReason) {
+            m_isMenuOpen = true;                                  // until now
+            QTimer::singleShot(0, this, &KeyboardHold::takeBack); // the desktop gives the keyboard to another program
+        }
         break;
     case QEvent::Leave:
         if (m_endsWithPointer)
