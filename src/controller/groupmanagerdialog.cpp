@@ -82,7 +82,12 @@ GroupManagerDialog::GroupManagerDialog(ImageGroups *groups)
     connect(m_ui->pb_remove, &QPushButton::clicked, this, &GroupManagerDialog::removeSelected);
 }
 
-GroupManagerDialog::~GroupManagerDialog() = default;
+// A name that is still being edited is taken when its editor is deleted, which is too late here.
+GroupManagerDialog::~GroupManagerDialog()
+{
+    m_ui->list->disconnect(this);
+    m_ui->list->itemDelegate()->disconnect(this);
+}
 
 void GroupManagerDialog::setupList()
 {

@@ -7,7 +7,9 @@
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
 
+#include <QApplication>
 #include <QCheckBox>
+#include <QContextMenuEvent>
 #include <QDialogButtonBox>
 #include <QDir>
 #include <QLineEdit>
@@ -90,6 +92,12 @@ private slots:
         manager->findChild<QPushButton *>("pb_remove")->click();
         QTRY_COMPARE(titles(), "DX");
         QTRY_COMPARE(list->count(), 2);
+
+        list->editItem(list->item(0));
+        auto *editor = list->findChild<QLineEdit *>();
+        QContextMenuEvent openMenu(QContextMenuEvent::Keyboard, {}, editor->mapToGlobal(QPoint()));
+        QApplication::sendEvent(editor, &openMenu);
+        QVERIFY(QApplication::activePopupWidget());
         manager->close();
         QTRY_VERIFY(!manager);
     }
