@@ -80,7 +80,7 @@ void findConfigFile()
         defaultConfigFilePath = file;
         configPathText = argument;
     }
-    const QString redirect = QSettings(configFilePath, QSettings::IniFormat).value(keys::config).toString();
+    const QString redirect = QSettings(configFilePath, QSettings::IniFormat).value(QString(keys::config)).toString();
     if (const QString file = existingConfigFile(redirect); !file.isEmpty()) {
         configFilePath = file;
         configPathText = redirect;

@@ -102,7 +102,7 @@ void TestPaintScene::init()
 void TestPaintScene::cleanup()
 {
     view.reset();
-    for (const QString &key : {keys::annotateAutoSelectOnCreation, keys::interfaceFreeSelect})
+    for (const SettingKey &key : {keys::annotateAutoSelectOnCreation, keys::interfaceFreeSelect})
         Settings::instance()->reset(key);
 }
 

@@ -32,8 +32,6 @@ namespace {
 constexpr qint64 saveWindow = 32000; // ms in which a changed state reaches the disk
 constexpr qint64 pictureTime = 3000; // the same for a new or closed pin, whose picture must be encoded
 
-QString historyFolder() { return QFileInfo(historyFilePath()).path(); }
-
 qint64 now() { return QDateTime::currentMSecsSinceEpoch(); }
 
 // Every pin has a colour of its own, by which it is known.

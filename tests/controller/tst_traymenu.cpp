@@ -89,7 +89,7 @@ private:
 
 void TestTrayMenu::init()
 {
-    for (const QString &key : {keys::autoBackup, keys::miscDevMode, keys::hotkeyAll, keys::config})
+    for (const SettingKey &key : {keys::autoBackup, keys::miscDevMode, keys::hotkeyAll, keys::config})
         Settings::instance()->reset(key);
     m_groups = {{"Work", 2, true}};
     m_images = {};

@@ -103,7 +103,7 @@ void TestColorPicker::cleanup()
 {
     m_picker.reset();
     m_view.reset();
-    for (const QString &key : {keys::interfaceUppercaseHex, keys::interfaceCopyWithoutSharp})
+    for (const SettingKey &key : {keys::interfaceUppercaseHex, keys::interfaceCopyWithoutSharp})
         Settings::instance()->setValue(key, false);
 }
 

@@ -301,11 +301,11 @@ void TestOptionsDialog::switchesTheSettingsFile()
     const QString former = configFilePath;
     setSetting(keys::config, path);
     QCOMPARE(border->value(), 7);
-    QCOMPARE(QSettings(former, QSettings::IniFormat).value(keys::config).toString(), path); // for the next start
+    QCOMPARE(QSettings(former, QSettings::IniFormat).value(QString(keys::config)).toString(), path); // for the next start
 
     setSetting(keys::config, former);
     QVERIFY(border->value() != 7);
-    QVERIFY(QSettings(path, QSettings::IniFormat).value(keys::snipBorderWidth) == 7);
+    QVERIFY(QSettings(path, QSettings::IniFormat).value(QString(keys::snipBorderWidth)) == 7);
 }
 
 void TestOptionsDialog::keepsTheBackgroundWithoutAColor()

@@ -30,7 +30,7 @@ private:
 
 void TestFeedParser::init()
 {
-    for (const QString &key : {keys::language, keys::updateIncludeBeta, keys::updateLastUpack})
+    for (const SettingKey &key : {keys::language, keys::updateIncludeBeta, keys::updateLastUpack})
         Settings::instance()->reset(key);
 }
 

@@ -121,7 +121,7 @@ void TestUpdateChecker::init()
                {"/notes?2.12", {.body = "<p>All is new</p>"}},
                {"/none", {.body = feedOf({})}}};
     m_checker->feedUrls = {m_server->url("/feed")};
-    for (const QString &key : {keys::updateForceFeed, keys::updateLastFeed, keys::language})
+    for (const SettingKey &key : {keys::updateForceFeed, keys::updateLastFeed, keys::language})
         Settings::instance()->reset(key);
     Settings::instance()->setValue(keys::updateLastUpack, 0);
 }

@@ -109,9 +109,9 @@ void TestNetworkClient::initTestCase()
 {
     QCoreApplication::setApplicationVersion("1.2.3");
     qunsetenv("http_proxy");
-    for (const QString &key : {keys::updateProxyServer, keys::updateServerUsername, keys::updateServerPassword})
+    for (const SettingKey &key : {keys::updateProxyServer, keys::updateServerUsername, keys::updateServerPassword})
         Settings::instance()->addDefault(key, "");
-    for (const QString &key : {keys::updateProxyType, keys::updateProxyPort})
+    for (const SettingKey &key : {keys::updateProxyType, keys::updateProxyPort})
         Settings::instance()->addDefault(key, 0);
     Settings::instance()->addDefault(keys::updateProxyAuth, false);
 }
