@@ -17,6 +17,9 @@
 #include <unistd.h>
 
 // Most tests begin with an empty settings file and the built-in values.
+// The names of settings stand in the tables as texts.
+static QTestData &operator<<(QTestData &row, const SettingKey &key) { return row << QString(key); }
+
 class TestSettings : public QObject
 {
     Q_OBJECT
@@ -212,20 +215,20 @@ void TestSettings::keepsValues_data()
     QTest::addColumn<QString>("key");
     QTest::addColumn<QVariant>("value");
 
-    QTest::newRow("text") << QString(keys::ocrTesseractOptions) << QVariant("-l \"deu, eng\" @x = äß \\n");
-    QTest::newRow("text like a type") << QString(keys::ocrTesseractOptions) << QVariant("@Size(1 2)");
-    QTest::newRow("bool") << QString(keys::snipDetectWindows) << QVariant(false);
-    QTest::newRow("double") << QString(keys::miscSaveConfigIntervalSec) << QVariant(1.2);
-    QTest::newRow("size") << QString(keys::fontDialogSize) << QVariant(QSize(640, 480));
-    QTest::newRow("font") << QString(keys::interfaceFont) << QVariant(QFont("Monospace", 13, QFont::Bold, true));
-    QTest::newRow("one text") << QString(keys::hotkeyAll) << QVariant(QStringList{"snip"});
-    QTest::newRow("emptied list") << QString(keys::hotkeyAll) << QVariant(QStringList());
-    QTest::newRow("empty texts") << QString(keys::hotkeySnipData) << QVariant(QStringList{"", "x, y", ""});
-    QTest::newRow("values") << QString(keys::snipCustomSnipArgs)
+    QTest::newRow("text") << keys::ocrTesseractOptions << QVariant("-l \"deu, eng\" @x = äß \\n");
+    QTest::newRow("text like a type") << keys::ocrTesseractOptions << QVariant("@Size(1 2)");
+    QTest::newRow("bool") << keys::snipDetectWindows << QVariant(false);
+    QTest::newRow("double") << keys::miscSaveConfigIntervalSec << QVariant(1.2);
+    QTest::newRow("size") << keys::fontDialogSize << QVariant(QSize(640, 480));
+    QTest::newRow("font") << keys::interfaceFont << QVariant(QFont("Monospace", 13, QFont::Bold, true));
+    QTest::newRow("one text") << keys::hotkeyAll << QVariant(QStringList{"snip"});
+    QTest::newRow("emptied list") << keys::hotkeyAll << QVariant(QStringList());
+    QTest::newRow("empty texts") << keys::hotkeySnipData << QVariant(QStringList{"", "x, y", ""});
+    QTest::newRow("values") << keys::snipCustomSnipArgs
                             << QVariant(QVariantList{true, QPoint(7, -8), false, QSize(3, 4), true, 1.5, 3});
-    QTest::newRow("objects") << QString(keys::outputCommands)
+    QTest::newRow("objects") << keys::outputCommands
                              << QVariant(QJsonArray{QJsonObject{{"name", "ä"}, {"command", "snip -o \"a b\";x"}}});
-    QTest::newRow("no objects") << QString(keys::outputCommands) << QVariant(QJsonArray());
+    QTest::newRow("no objects") << keys::outputCommands << QVariant(QJsonArray());
 }
 
 void TestSettings::keepsValues()
@@ -326,16 +329,16 @@ void TestSettings::keepsValuesWithinLimits_data()
     QTest::addColumn<QVariant>("wanted");
     QTest::addColumn<QVariant>("kept");
 
-    QTest::newRow("usable") << QString(keys::interfaceMagnifierPixelScale) << QVariant(10) << QVariant(10);
-    QTest::newRow("too large") << QString(keys::interfaceMagnifierPixelScale) << QVariant(3000) << QVariant(16);
-    QTest::newRow("too small") << QString(keys::snipCornerRadius) << QVariant("-2147483648") << QVariant(-5000);
-    QTest::newRow("beyond all numbers") << QString(keys::snipMaxAreas) << QVariant("1e99") << QVariant(100);
-    QTest::newRow("no number") << QString(keys::snipMaxAreas) << QVariant("many") << QVariant(8);
-    QTest::newRow("color") << QString(keys::snipMaskColor) << QVariant("#12345678") << QVariant("#12345678");
-    QTest::newRow("no color") << QString(keys::snipMaskColor) << QVariant("nonsense") << QVariant("#8c000000");
-    QTest::newRow("color of the theme") << QString(keys::snipColorColor) << QVariant("") << QVariant("");
-    QTest::newRow("choice") << QString(keys::ocrProvider) << QVariant("4") << QVariant("4");
-    QTest::newRow("no choice") << QString(keys::ocrProvider) << QVariant("9") << QVariant(2);
+    QTest::newRow("usable") << keys::interfaceMagnifierPixelScale << QVariant(10) << QVariant(10);
+    QTest::newRow("too large") << keys::interfaceMagnifierPixelScale << QVariant(3000) << QVariant(16);
+    QTest::newRow("too small") << keys::snipCornerRadius << QVariant("-2147483648") << QVariant(-5000);
+    QTest::newRow("beyond all numbers") << keys::snipMaxAreas << QVariant("1e99") << QVariant(100);
+    QTest::newRow("no number") << keys::snipMaxAreas << QVariant("many") << QVariant(8);
+    QTest::newRow("color") << keys::snipMaskColor << QVariant("#12345678") << QVariant("#12345678");
+    QTest::newRow("no color") << keys::snipMaskColor << QVariant("nonsense") << QVariant("#8c000000");
+    QTest::newRow("color of the theme") << keys::snipColorColor << QVariant("") << QVariant("");
+    QTest::newRow("choice") << keys::ocrProvider << QVariant("4") << QVariant("4");
+    QTest::newRow("no choice") << keys::ocrProvider << QVariant("9") << QVariant(2);
 }
 
 void TestSettings::keepsValuesWithinLimits()
@@ -537,7 +540,7 @@ void TestSettings::migrates_data()
     QTest::addColumn<QString>("key");
     QTest::addColumn<QVariant>("value");
 
-    QTest::newRow("moved") << QByteArray("[Snip]\nhistory_size=7\n") << QString(keys::snipMaxRecords) << QVariant(7);
+    QTest::newRow("moved") << QByteArray("[Snip]\nhistory_size=7\n") << keys::snipMaxRecords << QVariant(7);
     QTest::newRow("mouse action") << QByteArray("[Paste]\nhas_mouse_actions=1\nreset_modifier=33554432\n"
                                                 "reset_gesture=4\n")
                                   << keys::hotkey2MouseActionForReset << QVariant(50);
@@ -553,10 +556,9 @@ void TestSettings::migrates_data()
                            << keys::snipPresetRegions << QVariant("800 600");
     QTest::newRow("folder") << QByteArray("[Output]\nquick_save_folder=/x\nfile_name_pattern=%1.png\n")
                             << keys::outputQuickSavePath << QVariant("/x/%1.png");
-    QTest::newRow("action 3") << QByteArray("[Snip]\nenter_key_action=3\n") << QString(keys::snipEnterKeyOutput)
+    QTest::newRow("action 3") << QByteArray("[Snip]\nenter_key_action=3\n") << keys::snipEnterKeyOutput
                               << QVariant(0x20);
-    QTest::newRow("action 7") << QByteArray("[Snip]\nenter_key_action=7\n") << QString(keys::snipEnterKeyOutput)
-                              << QVariant(0);
+    QTest::newRow("action 7") << QByteArray("[Snip]\nenter_key_action=7\n") << keys::snipEnterKeyOutput << QVariant(0);
 }
 
 void TestSettings::migrates()
