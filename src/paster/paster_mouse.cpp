@@ -3,6 +3,7 @@
 #include "paintview/maskitem.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
@@ -251,7 +252,8 @@ void Paster::wheelEvent(QWheelEvent *event)
         PaintView::wheelEvent(event);
         return;
     }
-    if (event->buttons() != Qt::NoButton) {
+    // A window that was closed during a press leaves the button pressed for the framework.
+    if (event->buttons() != Qt::NoButton && isMouseButtonDown()) {
         event->ignore();
         return;
     }

@@ -149,6 +149,19 @@ private slots:
         QCOMPARE(window->state().imageOpacity, 1.0);
     }
 
+    // Its release goes nowhere.
+    void turnsTheWheelAfterAPressOnAClosedWindow()
+    {
+        Paster *closed = shown({300, 200});
+        Paster *window = shown({600, 200});
+        xdotool(moveTo({350, 250}) + QStringList{"mousedown", "1"} + moveTo({360, 250}));
+        QTRY_COMPARE(closed->imageGlobalRect().topLeft(), QPoint(310, 200));
+        closed->hide();
+        xdotool({"mouseup", "1"});
+        click({650, 250}, "4");
+        QTRY_COMPARE(window->zoomFactor(), 1.1);
+    }
+
     void closesByTheSecondDoubleClick()
     {
         Paster *window = shown({300, 200});
