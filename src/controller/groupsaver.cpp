@@ -96,10 +96,15 @@ void GroupSaver::finishWriting(const QString &folder, const QSet<QString> &pictu
     emit finished(isWritten);
 }
 
-bool GroupSaver::saveNow()
+void GroupSaver::waitForWriting()
 {
     if (m_writing)
         m_writing->waitForFinished();
+}
+
+bool GroupSaver::saveNow()
+{
+    waitForWriting();
     m_writing.reset();
     ++m_ticket;
     if (m_folder.isEmpty() || !PasterOptions::isBackupEnabled())

@@ -24,6 +24,7 @@ public:
     void changed();  // the first change is saved at once, those of the next 30 s together
     void saveSoon(); // one save for all changes of this turn of the event loop
     bool saveNow();  // waits, also for pictures that are being written
+    void waitForWriting();
 
 signals:
     void finished(bool isWritten);

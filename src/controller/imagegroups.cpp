@@ -259,6 +259,7 @@ void ImageGroups::finishRemoval(const QString &id)
     m_windows->moveClosedFrom(folderOf(id));
     emit headerNeeded();
     emit groupsUpdated();
+    m_saver->waitForWriting(); // it would bring the folder back
     // Pictures without a record are cleaned away if the program ends before all is deleted.
     QFile::remove(folderOf(id) + u'/' + groupFilePrefix);
     std::ignore = QtConcurrent::run(QThreadPool::globalInstance(), deleteFolder, folderOf(id));
