@@ -14,6 +14,7 @@
 #include <QDir>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QThreadPool>
 
 #include <memory>
 
@@ -44,7 +45,7 @@ private slots:
         Paster::pastersShown = true;
         start();
     }
-    void cleanup() { m_controller.reset(); }
+    void cleanup() { end(); }
 
     void bringsPinsBack()
     {
@@ -127,6 +128,7 @@ private slots:
         m_pins->windows().at(1)->moveToGroupBulk(1);
         QTRY_COMPARE(widths(), QList<int>{40});
         QCOMPARE(counts(), (QList<int>{1, 2}));
+        m_controller->saveData();
         restart();
         QTRY_COMPARE(widths(), QList<int>{40});
         run("switch-group Work");
@@ -209,7 +211,7 @@ private slots:
             QVERIFY(m_pins->pasteImage(picture(side)));
         QTRY_COMPARE(savedCount(), 3);
         const QString path = groupFile();
-        m_controller.reset();
+        end();
         QFile file(path);
         QVERIFY(file.resize(file.size() * length / 100));
         start();
@@ -239,7 +241,7 @@ private slots:
         file.close();
         constexpr int damageCount = 25;
         for (int i = 0; i < damageCount; ++i) {
-            m_controller.reset();
+            end();
             const QStringList copies = QFileInfo(path).dir().entryList({"group.dat.*.*"});
             for (const QString &copy : copies)
                 QFile::remove(QFileInfo(path).path() + '/' + copy);
@@ -258,7 +260,7 @@ private slots:
     {
         QVERIFY(m_pins->pasteImage(picture(80)));
         QTRY_COMPARE(savedCount(), 1);
-        m_controller.reset();
+        end();
         QFile header(historyFilePath());
         QVERIFY(header.open(QIODevice::WriteOnly | QIODevice::Truncate));
         header.write("no header");
@@ -286,6 +288,11 @@ private slots:
     }
 
 private:
+    void end()
+    {
+        m_controller.reset();
+        QThreadPool::globalInstance()->waitForDone(); // as at the end of the program
+    }
     void start()
     {
         m_controller = std::make_unique<Corvella>();
@@ -296,7 +303,7 @@ private:
     }
     void restart()
     {
-        m_controller.reset();
+        end();
         start();
     }
 
