@@ -19,7 +19,6 @@
 #include <QApplication>
 #include <QBuffer>
 #include <QDataStream>
-#include <QElapsedTimer>
 #include <QGraphicsProxyWidget>
 #include <QMimeData>
 #include <QProcess>
@@ -248,17 +247,15 @@ private slots:
         source.start(QCoreApplication::applicationFilePath(), {"source"});
         const auto window = shown(picture());
         QVERIFY(source.waitForReadyRead());
-        QElapsedTimer sinceLast;
-        qint64 longest = 0;
-        QTimer tick;
-        connect(&tick, &QTimer::timeout, this, [&] { longest = qMax(longest, sinceLast.restart()); });
-        tick.start(0);
-        sinceLast.start();
+        source.readAll();
+        connect(&source, &QProcess::readyRead, this, [&source] {
+            source.readAll();
+            source.write("\n"); // only a running program can answer
+        });
         QProcess hand;
         drag(hand, {20, 20}, window->imageGlobalRect().center());
         QTRY_COMPARE_WITH_TIMEOUT(m_requests.size(), 1, 10000);
         QCOMPARE(m_requests.first().text, "slow");
-        QVERIFY2(longest < 800, qPrintable(QString::number(longest)));
         source.kill();
         source.waitForFinished();
         QTRY_COMPARE(hand.state(), QProcess::NotRunning);

@@ -6,8 +6,9 @@
 
 #include <QMimeData>
 #include <QProcess>
-#include <QRandomGenerator>
+#include <QSemaphore>
 #include <QTest>
+#include <QThreadPool>
 
 #include <signal.h>
 
@@ -29,7 +30,7 @@ private slots:
     void oldFilesGo();
     void existingFileKeepsItsBytes();
     void failedFileLeavesTheImage();
-    void pasteOfAScreenDoesNotStopTheProgram();
+    void earlyPasteDoesNotStopTheProgram();
     void replacedPictureLeavesNobodyWaiting();
 
 private:
@@ -136,14 +137,12 @@ void TestClipboard::silentProgramDoesNotStopThisOne()
     QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
     QCOMPARE(::kill(pid_t(xclip.processId()), SIGSTOP), 0);
 
-    QElapsedTimer sinceLast;
-    qint64 longest = 0;
+    int turns = 0; // of the event loop
     QTimer tick;
-    connect(&tick, &QTimer::timeout, this, [&] { longest = qMax(longest, sinceLast.restart()); });
-    tick.start(0);
-    sinceLast.start();
+    tick.callOnTimeout([&] { ++turns; });
+    tick.start(100);
     QVERIFY(!Clipboard::instance()->mimeData());
-    QVERIFY2(longest < 150, qPrintable(QString::number(longest)));
+    QVERIFY2(turns > 5, qPrintable(QString::number(turns)));
     xclip.kill();
     xclip.waitForFinished();
 }
@@ -235,25 +234,33 @@ void TestClipboard::failedFileLeavesTheImage()
     Settings::instance()->setValue(keys::internalTempDir, m_dir.filePath("temp"));
 }
 
-// Other programs ask for a whole screen as PNG before it is encoded, and this one stays responsive.
-void TestClipboard::pasteOfAScreenDoesNotStopTheProgram()
+// Other programs ask for a picture as PNG before it is encoded, and this one goes on meanwhile.
+void TestClipboard::earlyPasteDoesNotStopTheProgram()
 {
-    QImage screen(3840, 2160, QImage::Format_ARGB32_Premultiplied);
-    screen.fill(QColor(10, 20, 30));
-    for (int y = 0; y < screen.height(); y += 3)
-        QRandomGenerator::global()->fillRange(reinterpret_cast<quint32 *>(screen.scanLine(y)), 600);
+    QThreadPool *pool = QThreadPool::globalInstance(); // encodes
+    QSemaphore isFree;
+    const auto restore = qScopeGuard([&isFree, pool, usual = pool->maxThreadCount()] {
+        isFree.release();
+        pool->waitForDone();
+        pool->setMaxThreadCount(usual);
+    });
+    pool->setMaxThreadCount(1);
+    pool->start([&isFree] {
+        isFree.acquire();
+        isFree.release();
+    });
+    auto *data = new QMimeData;
+    data->setImageData(filled(Qt::red));
+    Clipboard::instance()->setMimeData(data);
 
-    QElapsedTimer sinceLast;
-    qint64 longest = 0;
-    QTimer tick;
-    connect(&tick, &QTimer::timeout, this, [&] { longest = qMax(longest, sinceLast.restart()); });
-    tick.start(0);
-    sinceLast.start();
-    Clipboard::Options options;
-    options.autoAlphaChannelRemoval = true;
-    QVERIFY(copy(screen, options));
-    QCOMPARE(QImage::fromData(pasted("image/png")).size(), screen.size());
-    QVERIFY2(longest < 150, qPrintable(QString::number(longest))); // leaves room for a busy machine
+    QProcess xclip;
+    xclip.start("xclip", {"-selection", "clipboard", "-t", "image/png", "-o"});
+    QVERIFY(xclip.waitForStarted());
+    QTest::qWait(500);
+    QCOMPARE(xclip.state(), QProcess::Running);
+    isFree.release();
+    QTRY_COMPARE(xclip.state(), QProcess::NotRunning);
+    QCOMPARE(QImage::fromData(xclip.readAllStandardOutput()).size(), QSize(40, 30));
 }
 
 // Whoever waits for a picture gets what is there instead.

@@ -4,7 +4,6 @@
 #include <QDrag>
 #include <QLabel>
 #include <QMimeData>
-#include <QThread>
 
 #include <cstdio>
 
@@ -18,7 +17,9 @@ public:
 protected:
     QVariant retrieveData(const QString &format, QMetaType type) const override
     {
-        QThread::sleep(1);
+        std::puts("asked");
+        std::fflush(stdout);
+        std::getchar();
         return QMimeData::retrieveData(format, type);
     }
 };
