@@ -63,7 +63,7 @@ private:
     }
     static QByteArray key(int code) { return "key " + QByteArray::number(code); }
 
-    QRect copyAreaByEnter();
+    void copyAreaByEnter(QRect &area);
     std::unique_ptr<Paster> shownPin(const QRect &rect);
     bool othersGet(int code, Qt::Key key);
 
@@ -152,27 +152,26 @@ void TestWaylandDesktop::captureHasTheKeyboard()
     }
 }
 
-QRect TestWaylandDesktop::copyAreaByEnter()
+void TestWaylandDesktop::copyAreaByEnter(QRect &area)
 {
     act({"move 900 600"}); // some desktops have the pointer in their pictures
     m_snipper->start();
-    if (!m_snipper->waitFor(Snipper::State::Hovering) ||
-        !QTest::qWaitFor([this] { return m_snipper->isActiveWindow(); }))
-        return {};
+    QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+    QTRY_VERIFY(m_snipper->isActiveWindow());
     act({"move 200 150", "press"});
     for (int i = 0; i <= 200; i += 10) // a larger step could end on the magnifier
         act({"move " + QByteArray::number(200 + i) + ' ' + QByteArray::number(150 + i)});
     act({"release"});
-    if (!m_snipper->waitFor(Snipper::State::Selected))
-        return {};
-    const QRect area = m_snipper->area();
+    QVERIFY(m_snipper->waitFor(Snipper::State::Selected));
+    area = m_snipper->area();
     act({key(KEY_ENTER)});
-    return m_snipper->waitFor(Snipper::State::Idle) ? area : QRect();
+    QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
 }
 
 void TestWaylandDesktop::enterCopiesTheArea()
 {
-    const QRect area = copyAreaByEnter();
+    QRect area;
+    copyAreaByEnter(area);
     QVERIFY(area.width() > 150 && area.height() > 150);
     QTRY_COMPARE(pastedPicture(), screenPicture().copy(area));
 }
@@ -213,12 +212,19 @@ void TestWaylandDesktop::textOfAnOwnFieldReachesOthers()
 
 std::unique_ptr<Paster> TestWaylandDesktop::shownPin(const QRect &rect)
 {
+    const QImage picture = screenPicture().copy(QRect(QPoint(), rect.size()));
     auto pin = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_folder.path());
     pin->setupView();
-    pin->setSourceImage(screenPicture().copy(QRect(QPoint(), rect.size())), {});
+    pin->setSourceImage(picture, {});
     pin->moveImageTo(rect.topLeft());
     pin->show();
-    return QTest::qWaitForWindowExposed(pin.get()) ? std::move(pin) : nullptr;
+    // Only what the desktop shows gets clicks.
+    const QRect part(rect.center(), QSize(9, 9));
+    const auto isOnScreen = [&] {
+        return ScreenGrabber::instance()->grab(part).toImage().convertToFormat(QImage::Format_RGB32) ==
+               picture.copy(part.translated(-rect.topLeft()));
+    };
+    return QTest::qWaitFor(isOnScreen, 10000) ? std::move(pin) : nullptr;
 }
 
 bool TestWaylandDesktop::othersGet(int code, Qt::Key key)
@@ -287,7 +293,8 @@ void TestWaylandDesktop::scaledDesktopKeepsItsPixels()
     const QRect desktop(0, 0, 1024, 640);
     QTRY_COMPARE(QGuiApplication::primaryScreen()->geometry(), desktop);
     QTRY_COMPARE(ScreenGrabber::instance()->grab(desktop).devicePixelRatio(), 1.25);
-    const QRect area = copyAreaByEnter();
+    QRect area;
+    copyAreaByEnter(area);
     QVERIFY(area.width() > 100 && area.height() > 100);
     QImage expected = ScreenGrabber::instance()->grab(area).toImage();
     expected.setDevicePixelRatio(1);
