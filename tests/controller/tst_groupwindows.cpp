@@ -19,6 +19,7 @@
 #include <QPushButton>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QThreadPool>
 
 #include <memory>
 
@@ -40,7 +41,11 @@ private slots:
         for (const char *title : {"B", "C", "D"})
             m_groups->createGroup(title);
     }
-    void cleanup() { m_controller.reset(); }
+    void cleanup()
+    {
+        m_controller.reset();
+        QThreadPool::globalInstance()->waitForDone(); // as at the end of the program
+    }
 
     void asksForTheNameOfANewGroup()
     {

@@ -20,6 +20,7 @@
 #include <QProcess>
 #include <QScreen>
 #include <QTest>
+#include <QThreadPool>
 #include <QTimer>
 
 #include <csignal>
@@ -39,7 +40,11 @@ private slots:
         m_controller = std::make_unique<Corvella>();
         m_pins = m_controller->findChild<PinnedWindows *>();
     }
-    void cleanup() { m_controller.reset(); }
+    void cleanup()
+    {
+        m_controller.reset();
+        QThreadPool::globalInstance()->waitForDone(); // as at the end of the program
+    }
 
     void pinsSnipWhereItWasTaken()
     {
