@@ -5,6 +5,7 @@
 #include "paster/globaleventfilter.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/x11/latemouseevents.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -229,6 +230,7 @@ void installAppStyle()
     QApplication::setStyle(new GlobalAppStyle);
     loadTranslations({});
     qApp->installEventFilter(new GlobalEventFilter(qApp));
+    new LateMouseEvents(qApp);
     QGuiApplication::setQuitOnLastWindowClosed(false);
     QImageReader::setAllocationLimit(largestImageMb);
     QGuiApplication::setWindowIcon(appIconEx(Qt::transparent));
