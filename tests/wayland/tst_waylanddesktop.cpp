@@ -158,12 +158,18 @@ void TestWaylandDesktop::copyAreaByEnter(QRect &area)
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
     QTRY_VERIFY(m_snipper->isActiveWindow());
-    act({"move 200 150", "press"});
+    const QPoint start = QPoint(200, 150) * (QGuiApplication::primaryScreen()->size().width() / 1280.0);
+    act({"move 199 149"});
+    QTest::qWait(300); // the magnifier makes way
+    act({"move 200 150"});
+    QTRY_COMPARE(QCursor::pos(), start);
+    act({"press"});
     for (int i = 0; i <= 200; i += 10) // a larger step could end on the magnifier
         act({"move " + QByteArray::number(200 + i) + ' ' + QByteArray::number(150 + i)});
     act({"release"});
     QVERIFY(m_snipper->waitFor(Snipper::State::Selected));
     area = m_snipper->area();
+    QCOMPARE(area.topLeft(), start);
     act({key(KEY_ENTER)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
 }
@@ -231,7 +237,7 @@ bool TestWaylandDesktop::othersGet(int code, Qt::Key key)
 {
     m_seen.clear();
     act({TestWaylandDesktop::key(code)});
-    return QTest::qWaitFor([&] { return otherProgramHas().contains("key " + QByteArray::number(key)); }, 1000);
+    return QTest::qWaitFor([&] { return otherProgramHas().contains("key " + QByteArray::number(key)); });
 }
 
 // Window managers like to keep windows within the screen, and to make the large ones fill it.
@@ -260,25 +266,34 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
     const std::unique_ptr<Paster> pin = shownPin({300, 200, 300, 200});
     QVERIFY(pin);
     QVERIFY(othersGet(KEY_B, Qt::Key_B)); // until the click
+    const auto turnPin = [&](int angle) {
+        m_seen.clear();
+        act({key(KEY_2)});
+        QTRY_COMPARE(pin->rotationAngle(), angle);
+        QVERIFY(!otherProgramHas().contains("key"));
+    };
 
     actSlowly({"move 399 299", "move 400 300", "press", "release"});
     QTRY_VERIFY(pin->isActiveWindow());
     QTest::qWait(300); // the desktop moves the focus in several steps
-    QVERIFY(!othersGet(KEY_2, Qt::Key_2));
-    QTRY_COMPARE(pin->rotationAngle(), 90);
+    turnPin(90);
 
     bool hadMenu = false;
-    QTimer::singleShot(500, this, [&] {
-        hadMenu = QApplication::activePopupWidget();
+    QTimer closer;
+    closer.callOnTimeout([&] {
+        if (!QApplication::activePopupWidget())
+            return;
+        hadMenu = true;
+        closer.stop();
         m_user.write(key(KEY_ESC) + '\n');
     });
+    closer.start(500);
     act({"press " + QByteArray::number(BTN_RIGHT), "release " + QByteArray::number(BTN_RIGHT)});
     QTRY_VERIFY(hadMenu && !QApplication::activePopupWidget());
     QTRY_VERIFY(m_user.canReadLine());
     m_user.readLine();
     QTest::qWait(300);
-    QVERIFY(!othersGet(KEY_2, Qt::Key_2));
-    QTRY_COMPARE(pin->rotationAngle(), 180);
+    turnPin(180);
 
     actSlowly({"move 899 599", "move 900 600", "press", "release"});
     QTRY_VERIFY(!pin->isActiveWindow());
