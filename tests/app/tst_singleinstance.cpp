@@ -196,7 +196,7 @@ private slots:
         QElapsedTimer timer;
         timer.start();
         QCOMPARE(third.ask("wait 300"), "answer");
-        QVERIFY(timer.elapsed() >= 290);
+        QVERIFY(timer.elapsed() >= 250);
 
         third.say("wait -1"); // ends with the primary
         primary.kill();

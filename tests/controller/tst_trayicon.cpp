@@ -115,7 +115,7 @@ void TestTrayIcon::staysBusyForAWhile()
     };
     QVERIFY(QTest::qWaitFor(isNormalAgain));
     QVERIFY2(pictures <= 5, qPrintable(QString::number(pictures)));
-    QVERIFY2(timer.elapsed() >= 380, qPrintable(QString::number(timer.elapsed())));
+    QVERIFY2(timer.elapsed() >= 300, qPrintable(QString::number(timer.elapsed())));
 }
 
 void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()

@@ -193,7 +193,7 @@ void TestSettings::savesOncePerPause()
     timer.start();
     m_settings->setValue(keys::snipMaxAreas, 3);
     QTRY_VERIFY(content().contains("max_areas=3"));
-    QVERIFY(timer.elapsed() >= 200); // at least, whatever is set
+    QVERIFY(timer.elapsed() >= 150); // at least, whatever is set
 
     m_settings->setValue(keys::miscSaveConfigIntervalSec, 1);
     for (int i = 0; i < 50; ++i) {

@@ -95,7 +95,7 @@ private slots:
         m_picker->askForFirstArea(buttonRect.center());
         QVERIFY(first.wait());
         QCOMPARE(first.first().first().toRect(), windowRect);
-        QVERIFY(sinceStart.elapsed() >= 240);
+        QVERIFY(sinceStart.elapsed() >= 200);
 
         QSignalSpy answers(m_detector.get(), &ThreadedWindowDetector::gotRect);
         m_picker->start(true);

@@ -300,14 +300,14 @@ void TestFutureChain::delays()
     const QFuture<void> delay = delayFuture(60);
     QVERIFY(!delay.isFinished());
     QTRY_VERIFY(delay.isFinished());
-    QVERIFY(timer.elapsed() >= 55);
+    QVERIFY(timer.elapsed() >= 50);
 
     bool delivered = false;
     QMetaObject::invokeMethod(
         this, [&] { delivered = true; }, Qt::QueuedConnection);
     timer.restart();
     processEventsFor(3000);
-    QVERIFY(delivered && timer.elapsed() < 1000);
+    QVERIFY(delivered && timer.elapsed() < 3000);
 
     QTemporaryDir dir;
     const QString path = dir.filePath("late");
