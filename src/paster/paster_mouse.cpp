@@ -166,11 +166,15 @@ void Paster::resizeImage(const QPoint &offset)
     const QSize margins(2 * margin, 2 * margin);
     const QRect &start = m_drag->image;
     QRect image = draggedByHandle(start, m_hoverAnchor, offset, minimumSize() - margins);
-    if (m_pin.thumbnail)
+    if (m_pin.thumbnail) {
         image &= imageViewRect().translated(pos());
-    else
+    } else {
         image = getModifiedRect(image, double(start.width()) / start.height(), m_hoverAnchor, start, QRect(),
                                 maximumSize() - margins);
+        // Exactly as its zoom, which is stored, makes it again
+        const PinGeometry geometry = pinGeometry();
+        image = resizedByHandle(image, m_hoverAnchor, geometry.sizeAtZoom(geometry.fitZoom(image.size())));
+    }
     setGeometry(image.adjusted(-margin, -margin, margin, margin));
 }
 

@@ -98,6 +98,13 @@ double PinGeometry::fitZoom(const QSize &area) const
                                           : double(unturned.width()) / frame.width();
 }
 
+QSize PinGeometry::sizeAtZoom(double wanted) const
+{
+    PinGeometry zoomed = *this;
+    zoomed.zoom = clampZoom(wanted);
+    return zoomed.scaledSizeRounded();
+}
+
 QSize PinGeometry::minWindowSize() const
 {
     PinGeometry smallest = *this;
@@ -124,6 +131,17 @@ QRect draggedByHandle(const QRect &picture, AnchorPos handle, const QPoint &offs
     if (edges.testFlag(Qt::BottomEdge))
         dragged.setBottom(std::max(picture.bottom() + offset.y(), picture.top() + smallest.height() - 1));
     return dragged;
+}
+
+QRect resizedByHandle(const QRect &picture, AnchorPos handle, const QSize &size)
+{
+    const Qt::Edges edges = edgesOfHandle(handle);
+    QRect resized(picture.topLeft(), size);
+    if (edges.testFlag(Qt::LeftEdge))
+        resized.moveRight(picture.right());
+    if (edges.testFlag(Qt::TopEdge))
+        resized.moveBottom(picture.bottom());
+    return resized;
 }
 
 QRect thumbnailCrop(const QSize &fullWindow, const QPoint &center, const QSize &size)

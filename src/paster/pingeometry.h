@@ -41,6 +41,7 @@ struct PinGeometry
     double clampZoom(double zoom) const;     // to whole pixels of the longer side, up to the largest zoom
     double steppedZoom(double delta) const;  // the next one in tenths
     double fitZoom(const QSize &area) const; // at which the turned picture fills the area
+    QSize sizeAtZoom(double zoom) const;     // of the picture once that zoom is set
 
     QSize minWindowSize() const;
     QSize maxWindowSize() const;
@@ -48,6 +49,9 @@ struct PinGeometry
 
 // The picture with the handle's edges moved by the offset, but not so far that it gets smaller than allowed.
 QRect draggedByHandle(const QRect &picture, AnchorPos handle, const QPoint &offset, const QSize &smallest);
+
+// The picture with another size; the edges that the handle doesn't move stay.
+QRect resizedByHandle(const QRect &picture, AnchorPos handle, const QSize &size);
 
 // Thumbnails. Rectangles are in coordinates of the full window.
 

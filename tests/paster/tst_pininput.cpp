@@ -133,6 +133,20 @@ private slots:
         QTRY_COMPARE(window->imageGlobalRect(), QRect(510, 200, 40, 20));
     }
 
+    void resizesToTheSizeOfItsZoom()
+    {
+        Paster *window = shown({300, 200});
+        for (const int offset : {-81, 33, 58}) {
+            const QRect former = window->imageGlobalRect();
+            const QPoint corner = former.bottomRight() - QPoint(1, 1);
+            drag(corner, corner + QPoint(offset, offset));
+            QTRY_VERIFY(window->imageGlobalRect() != former);
+            const QRect resized = window->imageGlobalRect();
+            window->setZoom(window->zoomFactor()); // as after a restart
+            QCOMPARE(window->imageGlobalRect(), resized);
+        }
+    }
+
     void turnsTheWheel()
     {
         Paster *window = shown({300, 200});
