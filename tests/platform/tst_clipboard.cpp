@@ -4,6 +4,7 @@
 #include "support/testsettings.h"
 #include "utils/images/imageencoding.h"
 
+#include <QClipboard>
 #include <QMimeData>
 #include <QProcess>
 #include <QSemaphore>
@@ -141,10 +142,22 @@ void TestClipboard::silentProgramDoesNotStopThisOne()
     QTimer tick;
     tick.callOnTimeout([&] { ++turns; });
     tick.start(100);
+    QSignalSpy changes(QGuiApplication::clipboard(), &QClipboard::dataChanged);
+    QProcess other; // copies something meanwhile, which is read at once
+    QTimer::singleShot(100, this, [&] {
+        other.start("xclip", {"-selection", "clipboard", "-quiet"});
+        other.write("newer");
+        other.closeWriteChannel();
+        QVERIFY(changes.wait());
+        QCOMPARE(Clipboard::instance()->text(), "newer");
+    });
     QVERIFY(!Clipboard::instance()->mimeData());
+    QCOMPARE(Clipboard::instance()->text(), "newer");
     QVERIFY2(turns > 5, qPrintable(QString::number(turns)));
-    xclip.kill();
-    xclip.waitForFinished();
+    for (QProcess *owner : {&xclip, &other}) {
+        owner->kill();
+        owner->waitForFinished();
+    }
 }
 
 void TestClipboard::otherFormatsStayBesideAnImage()

@@ -47,8 +47,11 @@ const QMimeData *LinuxClipboard::mimeData()
         return data && !data->formats().isEmpty() ? data : nullptr;
     }
     if (!m_foreign || m_isForeignOutdated) {
+        const int reading = ++m_readingCount;
         m_isForeignOutdated = false;
         m_foreign = readForeignClipboard();
+        if (reading != m_readingCount)
+            m_isForeignOutdated = true; // a later reading has ended meanwhile, perhaps of something newer
     }
     const bool isEmpty = m_foreign->formats().isEmpty();
     m_release.start(isEmpty ? pause : lifetime);

@@ -24,5 +24,6 @@ public:
 private:
     std::unique_ptr<QMimeData> m_foreign; // of another program; null when it has to be read
     bool m_isForeignOutdated = false;
+    int m_readingCount = 0;
     QTimer m_release;
 };
