@@ -150,6 +150,8 @@ void Paster::exportSelected()
     const QFileInfo chosen(getImageSavePath(this));
     if (chosen.filePath().isEmpty())
         return;
+    if (QFileInfo(chosen.path()).isWritable())
+        rememberSavePath(chosen.filePath());
     const QString suffix = chosen.suffix().isEmpty() ? QString() : u'.' + chosen.suffix();
     const QString base = chosen.path() + u'/' + chosen.completeBaseName() + u'_';
     Destination destination{.flags = DestinationFlag::Files, .decoration = decorationFor({}, 0), .notify = false};

@@ -78,14 +78,16 @@ void TestSaveDialogs::proposesAndRemembers()
         proposed = dialog->selectedFiles().value(0);
         type(dialog, path("sub/g.PNG"));
     });
-    QCOMPARE(getImageSavePath(nullptr), path("sub/g.PNG"));
+    QVERIFY(QTest::qWaitFor([saving = saveImageWithPrompt(m_image, nullptr)] { return saving.isFinished(); }));
+    QVERIFY(QFile::exists(path("sub/g.PNG")));
     QCOMPARE(proposed, path("s_1.webp"));
     QCOMPARE(Settings::instance()->value(keys::lastSaveSuffix).toString(), "PNG");
     QCOMPARE(lastSaveFolder(), path("sub"));
 
-    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, path("h.gif")); });
-    QCOMPARE(getImageSavePath(nullptr), path("h.gif"));
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, path("h.gif")); }); // which can't be written
+    QVERIFY(QTest::qWaitFor([saving = saveImageWithPrompt(m_image, nullptr)] { return saving.isFinished(); }));
     QCOMPARE(Settings::instance()->value(keys::lastSaveSuffix).toString(), "PNG");
+    QCOMPARE(lastSaveFolder(), path("sub"));
 
     whenOpen<QFileDialog>([&](QFileDialog *dialog) { dialog->reject(); });
     QCOMPARE(getImageSavePath(nullptr), QString());

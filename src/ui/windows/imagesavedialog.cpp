@@ -127,16 +127,6 @@ QString runDialog(QWidget *parent, const QString &proposedPath)
     return path;
 }
 
-void remember(const QString &path)
-{
-    Settings *settings = Settings::instance();
-    const QFileInfo info(path);
-    settings->setValue(keys::lastSaveFolder, info.absolutePath());
-    if (settings->value(keys::outputRememberImageExtension).toBool() &&
-        outputImageSuffixes.contains(info.suffix().toLower()))
-        settings->setValue(keys::lastSaveSuffix, info.suffix());
-}
-
 } // namespace
 
 QString getImageSavePath(QWidget *parent)
@@ -156,9 +146,17 @@ QString getImageSavePath(QWidget *parent)
         anchor->deleteLater();
     if (hideWindows)
         hideOrRestoreTopLevelWindows(true);
-    if (!path.isEmpty())
-        remember(path);
     return path;
+}
+
+void rememberSavePath(const QString &path)
+{
+    Settings *settings = Settings::instance();
+    const QFileInfo info(path);
+    settings->setValue(keys::lastSaveFolder, info.absolutePath());
+    if (settings->value(keys::outputRememberImageExtension).toBool() &&
+        outputImageSuffixes.contains(info.suffix().toLower()))
+        settings->setValue(keys::lastSaveSuffix, info.suffix());
 }
 
 QString lastSaveFolder()

@@ -4,5 +4,6 @@
 
 class QWidget;
 
-QString getImageSavePath(QWidget *parent); // empty when cancelled
+QString getImageSavePath(QWidget *parent);  // empty when cancelled
+void rememberSavePath(const QString &path); // where the next dialog begins; once an image was saved there
 QString lastSaveFolder();

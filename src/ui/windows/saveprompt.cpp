@@ -18,6 +18,8 @@ QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent)
     const auto report = [path](const QString &written) {
         if (written.isEmpty())
             showSaveFailure(path);
+        else
+            rememberSavePath(path);
         return !written.isEmpty();
     };
     return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), save)).subscribe(report).future();
