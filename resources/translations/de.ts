@@ -1962,6 +1962,14 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
 <context>
     <name>PinnedWindows</name>
     <message>
+        <source>The file holds no image that can be read, or one that is too large:</source>
+        <translation>Die Datei enthält kein lesbares Bild oder ein zu großes:</translation>
+    </message>
+    <message>
+        <source>Image not pinned</source>
+        <translation>Bild nicht angeheftet</translation>
+    </message>
+    <message>
         <source>Pin images</source>
         <translation>Bilder anheften</translation>
     </message>

@@ -1962,6 +1962,14 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
 <context>
     <name>PinnedWindows</name>
     <message>
+        <source>The file holds no image that can be read, or one that is too large:</source>
+        <translation>El archivo no contiene ninguna imagen legible, o esta es demasiado grande:</translation>
+    </message>
+    <message>
+        <source>Image not pinned</source>
+        <translation>Imagen no fijada</translation>
+    </message>
+    <message>
         <source>Pin images</source>
         <translation>Fijar imágenes</translation>
     </message>

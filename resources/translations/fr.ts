@@ -1962,6 +1962,14 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
 <context>
     <name>PinnedWindows</name>
     <message>
+        <source>The file holds no image that can be read, or one that is too large:</source>
+        <translation>Le fichier ne contient aucune image lisible, ou celle-ci est trop grande :</translation>
+    </message>
+    <message>
+        <source>Image not pinned</source>
+        <translation>Image non épinglée</translation>
+    </message>
+    <message>
         <source>Pin images</source>
         <translation>Épingler les images</translation>
     </message>

@@ -1961,6 +1961,14 @@ Tab キーで直線と矢印を切り替えます。</translation>
 <context>
     <name>PinnedWindows</name>
     <message>
+        <source>The file holds no image that can be read, or one that is too large:</source>
+        <translation>ファイルに読み込める画像がないか、画像が大きすぎます:</translation>
+    </message>
+    <message>
+        <source>Image not pinned</source>
+        <translation>画像をピン留めできませんでした</translation>
+    </message>
+    <message>
         <source>Pin images</source>
         <translation>画像のピン留め</translation>
     </message>

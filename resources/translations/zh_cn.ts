@@ -1961,6 +1961,14 @@ Press Tab to switch between lines and arrows.</source>
 <context>
     <name>PinnedWindows</name>
     <message>
+        <source>The file holds no image that can be read, or one that is too large:</source>
+        <translation>文件中没有可读取的图片，或图片过大：</translation>
+    </message>
+    <message>
+        <source>Image not pinned</source>
+        <translation>未能贴图</translation>
+    </message>
+    <message>
         <source>Pin images</source>
         <translation>贴图</translation>
     </message>

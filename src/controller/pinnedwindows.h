@@ -127,6 +127,11 @@ public slots:
 private:
     using Windows = std::vector<std::unique_ptr<Paster>>;
     static constexpr int flashInterval = 250; // ms
+    struct Leftovers                          // of a request
+    {
+        QList<Paster *> present; // show what was to be pinned already
+        QStringList unreadable;  // files
+    };
 
     void onSoloChanged(bool isSolo);
     void endSoloWith(const Paster *leaving);
@@ -136,9 +141,9 @@ private:
     bool askForItems(int count) const;
     Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;
     bool pinItem(const PasteCandidate &item, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
-                 QList<Paster *> &present);
+                 Leftovers &left);
     bool pinPath(const PasteCandidate &file, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
-                 QList<Paster *> &present);
+                 Leftovers &left);
     void place(Paster &window, CV::PinOptions &pin) const;
     void showNewPaster(Paster *window);
     void drop(std::unique_ptr<Paster> window); // with its picture

@@ -1,4 +1,5 @@
 #include "app/applog.h"
+#include "app/broadcaster.h"
 #include "controller/pinnedwindows.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
@@ -44,6 +45,18 @@ void detach(QList<PasteCandidate> &items, const QMimeData *data, QMimeData &kept
         kept.setData(format, data->data(format));
     for (PasteCandidate &item : items)
         item.mimeData = item.mimeData ? &kept : nullptr;
+}
+
+void tellUnreadable(const QStringList &files)
+{
+    constexpr int noticeTime = 5000;
+    constexpr int mostNames = 3;
+    const QString reason = PinnedWindows::tr("The file holds no image that can be read, or one that is too large:");
+    showBubble({PinnedWindows::tr("Image not pinned"),
+                reason + u'\n' + files.first(std::min<qsizetype>(files.size(), mostNames)).join(u'\n'),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
 }
 
 } // namespace
@@ -153,15 +166,17 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
     const double opacity = isOwnCopy && !m_lastSnipPos ? 1.0 : options.opacity;
 
     bool isPinned = false;
-    QList<Paster *> present;
+    Leftovers left;
     for (PasteCandidate &item : items) {
         if (isOwnCopy)
             item.image.setDevicePixelRatio(m_lastCopyScale);
-        isPinned = pinItem(item, pin, options, opacity, present) || isPinned;
+        isPinned = pinItem(item, pin, options, opacity, left) || isPinned;
     }
     PictureStore::instance()->forget(files);
     if (!isPinned && !(pin.reopenClosed && reopenLast()))
-        flashPasters(present.isEmpty() ? windows() : present);
+        flashPasters(left.present.isEmpty() ? windows() : left.present);
+    if (!left.unreadable.isEmpty())
+        tellUnreadable(left.unreadable);
     return isPinned;
 }
 
@@ -171,9 +186,8 @@ bool PinnedWindows::askForItems(int count) const
                            QMessageBox::No, nullptr);
 }
 
-// What is pinned already is added to `present`.
 bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, const CV::PasterOptions &options,
-                            double opacity, QList<Paster *> &present)
+                            double opacity, Leftovers &left)
 {
     const bool isFile = item.kind == PasteKind::File;
     if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity) : nullptr) {
@@ -181,16 +195,19 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
             showNewPaster(same);
             return false;
         }
-        present << same;
-        return isFile && pinPath(item, pin, options, opacity, present);
+        left.present << same;
+        return isFile && pinPath(item, pin, options, opacity, left);
     }
     if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity) : nullptr) {
         reopenClosedPaster(closed);
         return true;
     }
     std::unique_ptr<Paster> window = createPaster(options);
-    if (!(isFile ? window->loadImageFile(item.text, &item) : window->setSourceImage(item.image, item)))
-        return isFile && pinPath(item, pin, options, opacity, present);
+    if (!(isFile ? window->loadImageFile(item.text, &item) : window->setSourceImage(item.image, item))) {
+        if (isFile && m_doNotPasteFilePath && item.url.isEmpty())
+            left.unreadable << item.text;
+        return isFile && pinPath(item, pin, options, opacity, left);
+    }
     window->moveToFolder(m_folder); // the group may have changed while an animation was copied
     Paster *added = add(std::move(window));
     added->setImageOpacity(opacity);
@@ -202,11 +219,11 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
 // Of a file without a picture, or when it is pasted once more. What was downloaded for a window and can't be read never
 // takes that window's place.
 bool PinnedWindows::pinPath(const PasteCandidate &file, CV::PinOptions &pin, const CV::PasterOptions &options,
-                            double opacity, QList<Paster *> &present)
+                            double opacity, Leftovers &left)
 {
     if (m_doNotPasteFilePath || !file.url.isEmpty())
         return false;
-    return pinItem({nullptr, PasteKind::Text, file.text, {}, pathImage(file.text)}, pin, options, opacity, present);
+    return pinItem({nullptr, PasteKind::Text, file.text, {}, pathImage(file.text)}, pin, options, opacity, left);
 }
 
 // The next image of the same request comes beside it.

@@ -1,3 +1,4 @@
+#include "app/broadcaster.h"
 #include "controller/corvella.h"
 #include "controller/pinnedwindows.h"
 #include "paster/paster.h"
@@ -19,6 +20,7 @@
 #include <QPointer>
 #include <QProcess>
 #include <QScreen>
+#include <QSignalSpy>
 #include <QTest>
 #include <QThreadPool>
 #include <QTimer>
@@ -135,13 +137,17 @@ private slots:
         };
         QCOMPARE(paste(picturePath), QStringList{"picture"});
         QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
+        QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);
         QCOMPARE(paste(otherPath), QStringList{"picture"});
+        QCOMPARE(notices.size(), 1);
+        QVERIFY(notices.first().first().value<Bubble>().message.endsWith(otherPath));
         QCOMPARE(paste(picturePath), QStringList{"picture"}); // it is there
         m_pins->setProperty("do_not_paste_file_path", false);
         QCOMPARE(paste(picturePath), (QStringList{"picture", picturePath}));
         QCOMPARE(paste(otherPath), (QStringList{"picture", picturePath, otherPath}));
         QCOMPARE(paste(picturePath).size(), 3);
         QCOMPARE(paste(otherPath).size(), 3);
+        QCOMPARE(notices.size(), 1);
     }
 
     void keepsManyOnTheScreen()
