@@ -27,6 +27,7 @@ constexpr int maxSide = 30000; // a pasted log would otherwise take gigabytes
 constexpr double tabWidth = 40;
 // Beyond some millions of pixels in a row the text engine never comes to an end: copied data may be a single line.
 constexpr int longestParagraph = 100000;
+constexpr int mostHtmlCharacters = 600000;
 
 QRegularExpression htmlPattern(const char *pattern)
 {
@@ -74,13 +75,44 @@ QString partThatFits(const QString &text, const QFont &font, int maxLineWidth)
     return parts.join(u'\n');
 }
 
+// The program stands still while HTML is read and laid out. Ends before a tag, a cell or a character too many.
+QString firstPartOf(const QString &html)
+{
+    constexpr int mostTags = 200000;
+    constexpr int mostCells = 5000;
+    const auto endOf = [&html](QLatin1String mark, qsizetype start) {
+        const qsizetype place = html.indexOf(mark, start, Qt::CaseInsensitive);
+        return place < 0 ? html.size() : place + mark.size();
+    };
+    int tags = 0;
+    int cells = 0;
+    int characters = 0;
+    for (qsizetype i = 0; i < html.size();) {
+        if (html.at(i) != u'<') {
+            if (++characters > mostHtmlCharacters)
+                return html.first(i);
+            ++i;
+            continue;
+        }
+        const QStringView tag = QStringView(html).sliced(i + 1);
+        const auto isTag = [tag](const char *name) { return tag.startsWith(QLatin1String(name), Qt::CaseInsensitive); };
+        if ((isTag("td") || isTag("th>") || isTag("th ")) && ++cells > mostCells)
+            return html.first(i);
+        if (++tags > mostTags)
+            return html.first(i);
+        i = isTag("!--")     ? endOf(QLatin1String("-->"), i)
+            : isTag("style") ? endOf(QLatin1String("</style>"), i)
+                             : endOf(QLatin1String(">"), i);
+    }
+    return html;
+}
+
 void dropWhatDoesNotFit(QTextDocument &document)
 {
     constexpr int lowestLine = 5; // that can be read
-    constexpr int mostCharacters = 600000;
     for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
         QTextCursor cursor(block);
-        const bool isUnseen = block.blockNumber() >= maxSide / lowestLine || block.position() > mostCharacters;
+        const bool isUnseen = block.blockNumber() >= maxSide / lowestLine || block.position() > mostHtmlCharacters;
         if (isUnseen && !cursor.currentTable()) { // whose cells lie side by side
             cursor.movePosition(QTextCursor::End, QTextCursor::KeepAnchor);
             cursor.removeSelectedText();
@@ -190,7 +222,7 @@ void Text2Image::showPlainText(const QString &text)
 void Text2Image::showHtml(const QString &html)
 {
     document()->setLayoutEnabled(false); // until there is only what can be shown
-    setHtml(tweakHtml(html));
+    setHtml(tweakHtml(firstPartOf(html)));
     dropWhatDoesNotFit(*document());
     document()->setLayoutEnabled(true);
     const QColor background = backgroundColorFromHtml(toHtml());

@@ -217,6 +217,8 @@ void TestPasteSources::endlessTextEnds()
     const QImage wide = renderTextAsImage(wideLog, true, false, false);
     QCOMPARE(wide.width(), 30000);
     QVERIFY(wide.sizeInBytes() <= QImageReader::allocationLimit() * 1024LL * 1024LL); // its file can be read again
+    const QString row = "<tr>" + QString("<td>a</td>").repeated(20);
+    QVERIFY(renderTextAsImage("<table>" + row.repeated(5000), true, false, false).height() < 10000);
 }
 
 void TestPasteSources::htmlBackground()
