@@ -12,6 +12,7 @@
 #include "ui/gpu/offscreensurface.h"
 #include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
+#include "ui/widgets/pastefilter.h"
 #include "utils/async/futurechain.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
@@ -231,6 +232,7 @@ void installAppStyle()
     loadTranslations({});
     qApp->installEventFilter(new GlobalEventFilter(qApp));
     new LateMouseEvents(qApp);
+    qApp->installEventFilter(new PasteFilter(qApp));
     QGuiApplication::setQuitOnLastWindowClosed(false);
     QImageReader::setAllocationLimit(largestImageMb);
     QGuiApplication::setWindowIcon(appIconEx(Qt::transparent));

@@ -10,6 +10,8 @@ class PlainTextEdit : public QPlainTextEdit
 public:
     using QPlainTextEdit::QPlainTextEdit;
 
+    void insertPasted(const QString &text);
+
 protected:
     void insertFromMimeData(const QMimeData *source) override;
 };
