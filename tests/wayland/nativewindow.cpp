@@ -1,5 +1,5 @@
 // A program that speaks Wayland itself, as most do. Its window covers the screen with a picture in which every place
-// has a colour of its own, and it writes a line for the focus, for each key and for each click that it gets.
+// has a colour of its own, and it writes a line when it gets or loses the focus, for each key and for each click.
 
 #include <QGuiApplication>
 #include <QKeyEvent>
@@ -20,6 +20,7 @@ protected:
         QPainter(this).drawImage(0, 0, image);
     }
     void focusInEvent(QFocusEvent *) override { tell("focus"); }
+    void focusOutEvent(QFocusEvent *) override { tell("left"); }
     void mousePressEvent(QMouseEvent *) override { tell("press"); }
     void keyPressEvent(QKeyEvent *event) override { tell("key " + QByteArray::number(event->key())); }
 

@@ -142,10 +142,11 @@ void TestWaylandDesktop::captureHasTheKeyboard()
         m_snipper->start();
         QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
         QTRY_VERIFY(m_snipper->isActiveWindow());
+        QTRY_VERIFY(otherProgramHas().contains("left"));
         QTest::qWait(300); // the desktop moves the focus in several steps
         act({key(KEY_ESC)});
         QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
-        QTRY_VERIFY(otherProgramHas().contains("focus"));
+        QTRY_VERIFY(otherProgramHas().lastIndexOf("focus") > otherProgramHas().lastIndexOf("left"));
         act({key(KEY_B)});
         QTRY_VERIFY(otherProgramHas().contains("key " + QByteArray::number(Qt::Key_B)));
         QVERIFY(!otherProgramHas().contains("key " + QByteArray::number(Qt::Key_Escape)));
@@ -275,6 +276,7 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
 
     actSlowly({"move 399 299", "move 400 300", "press", "release"});
     QTRY_VERIFY(pin->isActiveWindow());
+    QTRY_VERIFY(otherProgramHas().contains("left"));
     QTest::qWait(300); // the desktop moves the focus in several steps
     turnPin(90);
 
