@@ -4,40 +4,20 @@
 
 #include "platform/x11/x11helpers.h"
 
-#include <QRandomGenerator>
-#include <QScopeGuard>
 #include <QtConcurrent>
 
 #include <X11/Xlib.h>
-#include <sys/ipc.h>
 #include <sys/mman.h>
-#include <sys/shm.h>
 #include <xcb/shm.h>
 
 namespace {
 
-constexpr int bytesPerPixel = 4;
 constexpr int stripCount = 2; // one is written while the other is copied
 constexpr size_t pixelsPerStrip = 256 * 1024;
-constexpr size_t stripBytes = pixelsPerStrip * bytesPerPixel;
+constexpr size_t stripBytes = pixelsPerStrip * sharedBytesPerPixel;
 
 template <typename T> using Reply = std::unique_ptr<T, decltype(&std::free)>;
 template <typename T> Reply<T> owned(T *reply) { return {reply, &std::free}; }
-
-bool canShareMemory(xcb_connection_t *connection)
-{
-    const xcb_query_extension_reply_t *const extension = xcb_get_extension_data(connection, &xcb_shm_id);
-    return extension && extension->present;
-}
-
-// Others are left to the framework, which converts them.
-bool hasUsualPixels(Display *display)
-{
-    const int screen = DefaultScreen(display);
-    const Visual *const visual = DefaultVisual(display, screen);
-    return DefaultDepth(display, screen) == 24 && ImageByteOrder(display) == LSBFirst && visual->red_mask == 0xff0000 &&
-           visual->green_mask == 0xff00 && visual->blue_mask == 0xff && QSysInfo::ByteOrder == QSysInfo::LittleEndian;
-}
 
 // Large pages, if there are any: the first use of small ones takes longer than reading the screen.
 std::shared_ptr<void> reservePages(size_t size)
@@ -69,11 +49,13 @@ ScreenMemory::~ScreenMemory() { release(); }
 
 QImage ScreenMemory::read(const QRect &rect)
 {
-    Display *const display = x11Display();
-    m_isAvailable = m_isAvailable && display && hasUsualPixels(display) && canShareMemory(x11Connection());
-    if (!m_isAvailable || rect.isEmpty() || !share())
+    if (rect.isEmpty() || !canShareMemory())
         return {};
-    const qsizetype bytesPerLine = qsizetype(rect.width()) * bytesPerPixel;
+    if (!m_strips)
+        m_strips = shareMemory(stripCount * stripBytes);
+    if (!m_strips)
+        return {};
+    const qsizetype bytesPerLine = qsizetype(rect.width()) * sharedBytesPerPixel;
     const std::shared_ptr<void> memory = takeBlock(size_t(bytesPerLine) * size_t(rect.height()));
     if (!memory || !readStrips(rect, static_cast<QRgb *>(memory.get())))
         return {};
@@ -82,13 +64,9 @@ QImage ScreenMemory::read(const QRect &rect)
                   giveBack, new std::shared_ptr<void>(memory));
 }
 
-bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels)
+bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels) const
 {
-    auto *const shared = static_cast<QRgb *>(m_strips.get());
-    // A server in another container may have found memory of its own under the same number.
-    const quint32 mark = 0x5a000000 | QRandomGenerator::global()->bounded(0x1000000);
-    *shared = mark;
-
+    const auto *const shared = static_cast<const QRgb *>(m_strips->bytes.get());
     xcb_connection_t *const connection = x11Connection();
     const auto root = quint32(DefaultRootWindow(x11Display()));
     const int rowsAtOnce = int(pixelsPerStrip) / rect.width();
@@ -97,14 +75,10 @@ bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels)
     const auto request = [&](int strip) {
         return xcb_shm_get_image(connection, root, qint16(rect.x()), qint16(rect.y() + strip * rowsAtOnce),
                                  quint16(rect.width()), quint16(rowsOf(strip)), ~0U, XCB_IMAGE_FORMAT_Z_PIXMAP,
-                                 m_serverId, quint32(strip % stripCount * stripBytes));
+                                 m_strips->serverId, quint32(strip % stripCount * stripBytes));
     };
 
-    xcb_grab_server(connection); // all strips are of one moment
-    const auto letOthersDraw = qScopeGuard([connection] {
-        xcb_ungrab_server(connection);
-        xcb_flush(connection);
-    });
+    const ServerGrab grab; // all strips are of one moment
     auto next = request(0);
     for (int strip = 0; strip < strips; ++strip) {
         xcb_generic_error_t *error = nullptr;
@@ -112,9 +86,6 @@ bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels)
         std::free(error);
         if (!reply)
             return false; // as for an area that reaches beyond the screens
-        m_isAvailable = strip > 0 || *shared != mark;
-        if (!m_isAvailable)
-            return false;
         if (strip + 1 < strips)
             next = request(strip + 1);
         copyOpaque(shared + strip % stripCount * pixelsPerStrip,
@@ -127,11 +98,8 @@ bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels)
 void ScreenMemory::release()
 {
     m_blocks.clear();
-    xcb_connection_t *const connection = x11Connection();
-    if (m_strips && connection) {
-        xcb_shm_detach(connection, m_serverId);
-        xcb_flush(connection);
-    }
+    if (m_strips)
+        detachFromServer(*m_strips);
     m_strips.reset();
 }
 
@@ -146,25 +114,4 @@ std::shared_ptr<void> ScreenMemory::takeBlock(size_t size)
     if (!memory && (memory = reservePages(size)))
         m_blocks.push_back({memory, size});
     return memory;
-}
-
-bool ScreenMemory::share()
-{
-    if (m_strips)
-        return true;
-    const int id = shmget(IPC_PRIVATE, stripCount * stripBytes, IPC_CREAT | 0600);
-    if (id < 0)
-        return false;
-    if (void *const address = shmat(id, nullptr, 0); address != reinterpret_cast<void *>(-1)) {
-        xcb_connection_t *const connection = x11Connection();
-        m_serverId = xcb_generate_id(connection);
-        const auto request = xcb_shm_attach_checked(connection, m_serverId, quint32(id), false);
-        m_isAvailable = !owned(xcb_request_check(connection, request)); // a remote server has no access
-        if (m_isAvailable)
-            m_strips = {address, [](void *memory) { shmdt(memory); }};
-        else
-            shmdt(address);
-    }
-    shmctl(id, IPC_RMID, nullptr); // it goes with its last user
-    return m_strips != nullptr;
 }

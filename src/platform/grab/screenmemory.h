@@ -1,8 +1,11 @@
 #pragma once
 
+#include "platform/x11/sharedmemory.h"
+
 #include <QImage>
 #include <QRect>
 #include <memory>
+#include <optional>
 #include <vector>
 
 // Reads the screen through memory that the X server shares with the program. Memory that is used for the first time
@@ -26,11 +29,8 @@ private:
     };
 
     std::shared_ptr<void> takeBlock(size_t size);
-    bool share();
-    bool readStrips(const QRect &rect, QRgb *pixels);
+    bool readStrips(const QRect &rect, QRgb *pixels) const;
 
     std::vector<Block> m_blocks;
-    std::shared_ptr<void> m_strips; // shared with the server
-    quint32 m_serverId = 0;         // its name for them
-    bool m_isAvailable = true;
+    std::optional<SharedMemory> m_strips;
 };

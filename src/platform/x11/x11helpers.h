@@ -62,6 +62,15 @@ bool isTransparentForInput(const QWidget *widget);
 void setTransparentForInput(QWidget *widget, bool on);
 CursorImage grabCursorImage();
 
+// While it lives, the X server serves no other program: none sees a state in between.
+class ServerGrab
+{
+public:
+    ServerGrab();
+    ~ServerGrab();
+    Q_DISABLE_COPY_MOVE(ServerGrab)
+};
+
 bool isCompositingActive(); // else windows can be neither translucent nor faded
 // Shows what lies below the widget's window, which stays mapped and keeps the focus.
 void setWindowUncovered(QWidget *widget, bool on);
