@@ -16,7 +16,7 @@
 #include <algorithm>
 #include <utility>
 
-void PaintScene::drawBackground(QPainter *painter, const QRectF &rect)
+void PaintScene::drawBackground(QPainter *painter, const QRectF &)
 {
     if (!m_renderingSource)
         m_paintTimer.start();
@@ -30,8 +30,8 @@ void PaintScene::drawBackground(QPainter *painter, const QRectF &rect)
     painter->save();
     painter->setRenderHint(QPainter::SmoothPixmapTransform, m_view->smoothTransform());
     const QPointF origin = m_view->mapToScene(m_view->imageViewRect()).boundingRect().topLeft();
-    const double ratio = m_background.devicePixelRatio();
-    painter->drawImage(rect, m_background, QRectF((rect.topLeft() - origin) * ratio, rect.size() * ratio));
+    // All of it, whatever is to be painted: parts that are enlarged one by one don't fit together.
+    painter->drawImage(QRectF(origin, m_background.deviceIndependentSize()), m_background);
     painter->restore();
 
     if (m_showCursorLayer && hasCursorImage())

@@ -1,7 +1,5 @@
 #include "paster/pinviewport.h"
 
-#include "platform/x11/sharedcanvas.h"
-
 #include <QWindow>
 
 PinViewport::PinViewport() { setBackgroundRole(QPalette::Base); }
@@ -17,7 +15,7 @@ void PinViewport::showEvent(QShowEvent *event)
 {
     QWidget::showEvent(event);
     if (m_isDirect)
-        SharedCanvas::prepare(window()->windowHandle()->winId());
+        m_window = SharedCanvas::prepare(window()->windowHandle()->winId());
 }
 
 // The X server shows what is painted from now on.
@@ -35,20 +33,19 @@ void PinViewport::hideEvent(QHideEvent *event)
 
 void PinViewport::paint(const QRegion &region, bool inOnePiece, const std::function<void(const QRegion &)> &paintPart)
 {
-    constexpr int neighbours = 2; // that smooth scaling mixes in: no seams between the pieces
+    constexpr int margin = 2; // the smooth edges of what is painted lie outside
     QPoint offset;
     if (!m_isDirect || QWidget::redirected(&offset)) { // into a picture
         paintPart(region);
         return;
     }
     for (const QRect &rect : region) {
-        SharedCanvas::instance()->show(
-            window()->windowHandle()->winId(), rect, inOnePiece, [&](QImage &piece, const QPoint &topLeft) {
-                m_piece = &piece;
-                m_pieceTopLeft = topLeft;
-                paintPart(QRect(topLeft, piece.size()).adjusted(-neighbours, -neighbours, neighbours, neighbours));
-                m_piece = nullptr;
-            });
+        SharedCanvas::instance()->show(m_window, rect, inOnePiece, [&](QImage &piece, const QPoint &topLeft) {
+            m_piece = &piece;
+            m_pieceTopLeft = topLeft;
+            paintPart(QRect(topLeft, piece.size()).adjusted(-margin, -margin, margin, margin));
+            m_piece = nullptr;
+        });
     }
 }
 

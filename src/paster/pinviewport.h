@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/x11/sharedcanvas.h"
+
 #include <QWidget>
 
 #include <functional>
@@ -28,6 +30,7 @@ protected:
 
 private:
     bool m_isDirect = false;
-    QImage *m_piece = nullptr; // of the canvas, while it is painted
+    SharedCanvas::Window m_window; // the native one
+    QImage *m_piece = nullptr;     // of the canvas, while it is painted
     QPoint m_pieceTopLeft;
 };

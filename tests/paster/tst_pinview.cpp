@@ -10,6 +10,7 @@
 #include <QApplication>
 #include <QDoubleSpinBox>
 #include <QProcess>
+#include <QRandomGenerator>
 #include <QScreen>
 #include <QTemporaryDir>
 #include <QTest>
@@ -165,6 +166,51 @@ private slots:
         QCOMPARE(image.pixelColor(1, 1).alpha(), 0);
         QCOMPARE(image.pixelColor(398, 298).alpha(), 0);
         QCOMPARE(image.pixelColor(8, 8), picture({400, 300}).pixelColor(8, 8));
+    }
+
+    void paintsPartsThatFitTogether_data()
+    {
+        QTest::addColumn<double>("zoom");
+        QTest::addColumn<bool>("smooth");
+        QTest::addColumn<int>("rotation");
+        QTest::addColumn<bool>("mirrored");
+        QTest::addColumn<uint>("opaqueBits"); // of each pixel
+        QTest::newRow("as it is") << 1.0 << true << 0 << false << 0xff000000;
+        QTest::newRow("smaller") << 0.37 << true << 90 << false << 0xff000000;
+        QTest::newRow("larger") << 1.2 << true << 180 << true << 0xff000000;
+        QTest::newRow("much larger") << 7.3 << true << 0 << false << 0xff000000;
+        QTest::newRow("much larger, turned") << 7.3 << true << 270 << true << 0xff000000;
+        QTest::newRow("translucent") << 2.0 << true << 90 << false << 0u;
+        QTest::newRow("sharp") << 1.2 << false << 90 << false << 0xff000000;
+    }
+    void paintsPartsThatFitTogether()
+    {
+        QFETCH(const double, zoom);
+        QFETCH(const uint, opaqueBits);
+        QImage noise((QSizeF(600, 500) / zoom).toSize(), QImage::Format_ARGB32);
+        QRandomGenerator random(1);
+        for (int y = 0; y < noise.height(); ++y) {
+            for (int x = 0; x < noise.width(); ++x)
+                noise.setPixel(x, y, random.generate() | opaqueBits);
+        }
+        const auto window = shown({100, 50}, noise);
+        QFETCH(const bool, smooth);
+        window->enableSmoothScaling(smooth);
+        window->setZoom(zoom);
+        window->setCornerRadius(int(30 / zoom));
+        QFETCH(const int, rotation);
+        window->rotateImage(rotation);
+        QFETCH(const bool, mirrored);
+        window->setMirroring(mirrored, false);
+        QCoreApplication::processEvents();
+
+        window->viewport()->repaint();
+        const QRect seen = window->imageGlobalRect().adjusted(1, 1, -1, -1); // its half pixels may differ by a shade
+        const QImage whole = screenAt(seen);
+        constexpr int rows = 70;
+        for (int y = 0; y < window->height(); y += rows)
+            window->viewport()->repaint(0, y, window->width(), rows);
+        QCOMPARE(screenAt(seen), whole);
     }
 
     void snapsWithShift()

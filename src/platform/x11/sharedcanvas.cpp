@@ -7,9 +7,11 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include <X11/Xlib.h>
 #include <xcb/shm.h>
+#include <xcb/xcbext.h>
 
 namespace {
 
@@ -42,23 +44,23 @@ bool SharedCanvas::isAvailable()
 }
 
 // The framework would tell the window manager of each picture in this counter. Without it nobody waits for that.
-void SharedCanvas::prepare(WId window)
+SharedCanvas::Window SharedCanvas::prepare(WId window)
 {
     Display *const display = x11Display();
     XDeleteProperty(display, window, XInternAtom(display, "_NET_WM_SYNC_REQUEST_COUNTER", False));
+    xcb_connection_t *const connection = x11Connection();
+    xcb_get_geometry_reply_t *const geometry =
+        xcb_get_geometry_reply(connection, xcb_get_geometry(connection, xcb_drawable_t(window)), nullptr);
+    const quint8 depth = geometry ? geometry->depth : 0;
+    std::free(geometry);
+    return {window, depth};
 }
 
-void SharedCanvas::show(WId window, const QRect &rect, bool inOnePiece, const PaintPiece &paint)
+void SharedCanvas::show(const Window &window, const QRect &rect, bool inOnePiece, const PaintPiece &paint)
 {
-    xcb_connection_t *const connection = x11Connection();
-    const auto drawable = xcb_drawable_t(window);
-    xcb_get_geometry_reply_t *const geometry =
-        xcb_get_geometry_reply(connection, xcb_get_geometry(connection, drawable), nullptr);
-    if (!geometry || rect.isEmpty())
+    if (!window.depth || rect.isEmpty())
         return;
-    const quint8 depth = geometry->depth;
-    std::free(geometry);
-
+    forgetWhatIsRead();
     const size_t rowSize = size_t(rect.width()) * sharedBytesPerPixel;
     const size_t wholeSize = rowSize * size_t(rect.height());
     const bool fitsWhole = inOnePiece && (wholeSize <= m_memory->size || resize(wholeSize));
@@ -66,6 +68,8 @@ void SharedCanvas::show(WId window, const QRect &rect, bool inOnePiece, const Pa
     if (m_memory->size > usualSize)
         m_shrinkTimer.start();
 
+    xcb_connection_t *const connection = x11Connection();
+    const auto drawable = xcb_drawable_t(window.id);
     const xcb_gcontext_t context = xcb_generate_id(connection);
     xcb_create_gc(connection, context, drawable, 0, nullptr);
     for (int row = 0; row < rect.height(); row += rowsAtOnce) {
@@ -76,8 +80,8 @@ void SharedCanvas::show(WId window, const QRect &rect, bool inOnePiece, const Pa
         paint(piece, part.topLeft());
         const auto begin = size_t(pixels - static_cast<uchar *>(m_memory->bytes.get()));
         xcb_shm_put_image(connection, drawable, context, quint16(part.width()), quint16(part.height()), 0, 0,
-                          quint16(part.width()), quint16(part.height()), qint16(part.x()), qint16(part.y()), depth,
-                          XCB_IMAGE_FORMAT_Z_PIXMAP, false, m_memory->serverId, quint32(begin));
+                          quint16(part.width()), quint16(part.height()), qint16(part.x()), qint16(part.y()),
+                          window.depth, XCB_IMAGE_FORMAT_Z_PIXMAP, false, m_memory->serverId, quint32(begin));
         m_sent.push_back({begin, m_next, xcb_get_input_focus(connection).sequence});
         xcb_flush(connection);
     }
@@ -109,6 +113,18 @@ uchar *SharedCanvas::claim(size_t size)
         waitForServer();
     m_next = begin + size;
     return static_cast<uchar *>(m_memory->bytes.get()) + begin;
+}
+
+// Else many small pieces would leave as many answers, among which each other one is looked for.
+void SharedCanvas::forgetWhatIsRead()
+{
+    void *reply = nullptr;
+    xcb_generic_error_t *error = nullptr;
+    while (!m_sent.empty() && xcb_poll_for_reply(x11Connection(), m_sent.front().request, &reply, &error)) {
+        std::free(std::exchange(reply, nullptr));
+        std::free(std::exchange(error, nullptr));
+        m_sent.pop_front();
+    }
 }
 
 void SharedCanvas::waitForServer()

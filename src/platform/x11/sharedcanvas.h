@@ -21,10 +21,16 @@ public:
 
     static SharedCanvas *instance();
 
+    struct Window
+    {
+        WId id = 0;
+        quint8 depth = 0; // bits of a pixel
+    };
+
     bool isAvailable();
-    static void prepare(WId window); // before a window manager sees it
+    static Window prepare(WId window); // before a window manager sees it
     // In one piece where painting a part takes as long as painting all.
-    void show(WId window, const QRect &rect, bool inOnePiece, const PaintPiece &paint);
+    void show(const Window &window, const QRect &rect, bool inOnePiece, const PaintPiece &paint);
 
 private:
     // A piece that the server may still have to read
@@ -38,6 +44,7 @@ private:
     SharedCanvas();
     bool resize(size_t size);
     uchar *claim(size_t size);
+    void forgetWhatIsRead();
     void waitForServer();
 
     std::optional<SharedMemory> m_memory;
