@@ -1,8 +1,11 @@
+#include "annotate/paintscene.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
+#include "platform/x11/x11helpers.h"
 #include "ui/widgets/movielabel.h"
 #include "utils/system/screens.h"
 
+#include <optional>
 #include <utility>
 
 namespace {
@@ -118,6 +121,9 @@ void Paster::deltaImageOpacity(double delta)
 void Paster::rotateImage(int delta)
 {
     m_pin.rotation = (m_pin.rotation + delta + 360) % 360;
+    std::optional<ServerGrab> grab;      // nobody sees the former picture in the turned window
+    if (paintScene()->items().isEmpty()) // effects may ask the X server on a connection of their own
+        grab.emplace();
     setMinimumSize(1, 1);
     QRect turned(QPoint(), pinGeometry().windowSize());
     turned.moveCenter(geometry().center());
@@ -125,6 +131,8 @@ void Paster::rotateImage(int delta)
     if (!m_loading)
         ensureOnScreen();
     emit rotationChanged();
+    viewport()->repaint();
+    grab.reset();
     emit stateChanged(false);
 }
 

@@ -15,9 +15,53 @@
 #include <QTemporaryDir>
 #include <QTest>
 
+#include <atomic>
+#include <cstdlib>
 #include <memory>
+#include <thread>
+
+#include <xcb/xcb.h>
 
 namespace {
+
+// Another program that looks at the screen all the time
+class Observer
+{
+public:
+    explicit Observer(const QRect &area) : m_area(area), m_thread([this] { watch(); }) {}
+    ~Observer() { seen(); }
+
+    QList<QImage> seen() // each once
+    {
+        m_isWatching = false;
+        if (m_thread.joinable())
+            m_thread.join();
+        return m_seen;
+    }
+
+private:
+    void watch()
+    {
+        xcb_connection_t *const connection = xcb_connect(nullptr, nullptr);
+        const xcb_window_t root = xcb_setup_roots_iterator(xcb_get_setup(connection)).data->root;
+        while (m_isWatching) {
+            const auto request =
+                xcb_get_image(connection, XCB_IMAGE_FORMAT_Z_PIXMAP, root, qint16(m_area.x()), qint16(m_area.y()),
+                              quint16(m_area.width()), quint16(m_area.height()), ~0U);
+            xcb_get_image_reply_t *const reply = xcb_get_image_reply(connection, request, nullptr);
+            const QImage image(xcb_get_image_data(reply), m_area.width(), m_area.height(), QImage::Format_RGB32);
+            if (!m_seen.contains(image))
+                m_seen << image.copy();
+            std::free(reply);
+        }
+        xcb_disconnect(connection);
+    }
+
+    const QRect m_area;
+    QList<QImage> m_seen;
+    std::atomic<bool> m_isWatching = true;
+    std::thread m_thread; // the last one: it uses the others
+};
 
 class Panel : public QWidget
 {
@@ -87,6 +131,22 @@ private slots:
         window->setMirroring(true, false);
         QTRY_COMPARE(screenAt(window->imageGlobalRect()),
                      picture({400, 300}).mirrored(true, false).transformed(QTransform().rotate(90)));
+    }
+
+    void turnsAtOnce()
+    {
+        const auto window = shown({200, 100}, picture({900, 500}));
+        const QRect area(0, 0, 1200, 800);
+        QTRY_COMPARE(screenAt(window->imageGlobalRect()), picture({900, 500}));
+        QList<QImage> whole{screenAt(area)};
+        Observer observer(area);
+        for (int i = 0; i < 4; ++i) {
+            window->rotateImage(90);
+            QCoreApplication::processEvents();
+            whole << screenAt(area);
+        }
+        for (const QImage &image : observer.seen())
+            QVERIFY(whole.contains(image));
     }
 
     void resetsAndReturns()
