@@ -117,7 +117,7 @@ void Paster::setupPaintBar()
     PaintBar *bar = paintBar();
     bar->useAvailableGeometry = true;
     for (QWidget *window : {bar->toolBarWindow(), bar->paramBarWindow()})
-        window->setWindowFlag(Qt::WindowStaysOnTopHint, m_pin.topmost);
+        stackToolBar(window, m_pin.topmost);
     bar->hideCancelButton();
     bar->hidePinButton();
     connect(bar, qOverload<DestinationFlags>(&PaintBar::outputRequest), this,

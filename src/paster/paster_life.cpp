@@ -233,7 +233,7 @@ void Paster::setTopmost(bool b)
     setWindowFlags(pinnedWindowFlags(b) | (windowFlags() & Qt::WindowTransparentForInput));
     if (hasPaintBar()) {
         for (QWidget *window : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()})
-            window->setWindowFlag(Qt::WindowStaysOnTopHint, b);
+            stackToolBar(window, b);
     }
     setDesktopNumber(m_pin.desktopNumber);
     if (wasVisible)

@@ -1,3 +1,4 @@
+#include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
@@ -216,6 +217,17 @@ private slots:
         upper->raise();
         const QRect common = upper->imageGlobalRect() & lower->imageGlobalRect();
         QTRY_COMPARE(screenAt(common), picture({400, 300}).copy(common.translated(-300, -200)));
+    }
+
+    void showsTheToolbarOfAnImageThatNeedNotStayOnTop()
+    {
+        const auto window = shown({300, 200});
+        QWidget *toolBar = window->paintBar()->toolBarWindow();
+        window->setTopmost(false);
+        window->togglePaintBar();
+        QTRY_VERIFY(toolBar->isVisible());
+        window->setTopmost(true);
+        QTRY_VERIFY(toolBar->isVisible());
     }
 
     void roundsItsCorners()

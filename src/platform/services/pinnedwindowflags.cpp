@@ -17,6 +17,14 @@ Qt::WindowFlags pinnedWindowFlags(bool isTopmost)
     return flags | Qt::X11BypassWindowManagerHint | Qt::Tool;
 }
 
+void stackToolBar(QWidget *bar, bool isTopmost)
+{
+    const bool isUnmanaged = isTopmost || pinnedWindowFlags(false).testFlag(Qt::X11BypassWindowManagerHint);
+    bar->setWindowFlag(Qt::WindowStaysOnTopHint, isTopmost);
+    bar->setWindowFlag(Qt::X11BypassWindowManagerHint, isUnmanaged);
+    bar->hide(); // with other flags it counts as shown
+}
+
 void setPlacedFreely(QWidget *window, bool on)
 {
     constexpr int normal = -1;

@@ -11,10 +11,12 @@
 
 namespace {
 
-// Menus, tips and the like come up above all others. Pinned images that needn't stay on top may be covered.
+// Menus, tips and the like come up above all others. Pinned images and their toolbars that needn't stay on top may be
+// covered.
 bool isManaged(const QWindow *window)
 {
-    constexpr Qt::WindowFlags unmanaged = Qt::X11BypassWindowManagerHint | Qt::WindowTransparentForInput;
+    constexpr Qt::WindowFlags unmanaged =
+        Qt::X11BypassWindowManagerHint | Qt::WindowTransparentForInput | Qt::WindowDoesNotAcceptFocus;
     return window->isTopLevel() && window->type() != Qt::Popup && window->type() != Qt::ToolTip &&
            !(window->flags() & unmanaged) && window->title() != windowTitleForKind(windowkind::pinned);
 }
