@@ -79,7 +79,7 @@ QString partThatFits(const QString &text, const QFont &font, int maxLineWidth)
 QString firstPartOf(const QString &html)
 {
     constexpr int mostTags = 200000;
-    constexpr int mostCells = 5000;
+    constexpr int mostCells = 20000;
     const auto endOf = [&html](QLatin1String mark, qsizetype start) {
         const qsizetype place = html.indexOf(mark, start, Qt::CaseInsensitive);
         return place < 0 ? html.size() : place + mark.size();

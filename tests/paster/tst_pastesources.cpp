@@ -218,7 +218,7 @@ void TestPasteSources::endlessTextEnds()
     QCOMPARE(wide.width(), 30000);
     QVERIFY(wide.sizeInBytes() <= QImageReader::allocationLimit() * 1024LL * 1024LL); // its file can be read again
     const QString row = "<tr>" + QString("<td>a</td>").repeated(20);
-    QVERIFY(renderTextAsImage("<table>" + row.repeated(5000), true, false, false).height() < 10000);
+    QVERIFY(renderTextAsImage("<table>" + row.repeated(5000), true, false, false).height() < 30000);
 }
 
 void TestPasteSources::htmlBackground()
