@@ -55,7 +55,7 @@ static void BM_load_and_apply_settings_reference(benchmark::State &state)
         QSettings file(path, QSettings::IniFormat);
         for (const QString &key : keys)
             benchmark::DoNotOptimize(file.value(key));
-        file.setValue(keys::snipMaxAreas, ++value);
+        file.setValue(QString(keys::snipMaxAreas), ++value);
         file.sync();
     }
 }
