@@ -123,12 +123,12 @@ private slots:
                 [&](TrayStatus status) { statuses.append(status); });
         const QFuture<OcrResult> older = OcrWorker::instance()->recognize(picture(Qt::red, {100, 30}));
         QTRY_COMPARE(runs().size(), 1);
+        statuses.clear(); // also the end of an earlier test's image
         const QFuture<OcrResult> newer = OcrWorker::instance()->recognize(picture(Qt::blue, {50, 30}));
         QVERIFY(waitFor(newer));
         QCOMPARE(newer.result().text, "newer");
         QVERIFY(older.isCanceled());
-        // The end of an earlier test's image may come first.
-        QCOMPARE(statuses.last(3), QList<TrayStatus>({TrayStatus::Busy, TrayStatus::Busy, TrayStatus::Normal}));
+        QCOMPARE(statuses, QList<TrayStatus>({TrayStatus::Busy, TrayStatus::Normal}));
     }
 
     void aFailureIsShown_data()
