@@ -2,6 +2,7 @@
 #include "annotate/textpaintitem.h"
 #include "paintbar/paintbar.h"
 #include "settings/settings.h"
+#include "support/clipboardowner.h"
 #include "support/formerrecord.h"
 #include "support/testpaintview.h"
 #include "ui/gpu/offscreensurface.h"
@@ -12,7 +13,6 @@
 #include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QMenu>
-#include <QProcess>
 #include <QPushButton>
 #include <QScopedValueRollback>
 #include <QTest>
@@ -23,8 +23,6 @@
 
 #include <cmath>
 #include <memory>
-
-#include <signal.h>
 
 // Types, restyles, moves and keeps texts, as a user does.
 class TestTextItem : public QObject
@@ -277,20 +275,10 @@ void TestTextItem::pastesOnceByMiddleClick()
 void TestTextItem::goesOnWhileTheClipboardIsRead()
 {
     write({50, 100}, "a");
-    QGuiApplication::clipboard()->setText("own");
-    QTRY_VERIFY(QGuiApplication::clipboard()->ownsClipboard());
-    QProcess owner;
-    owner.start("xclip", {"-selection", "clipboard", "-quiet"});
-    owner.write("b");
-    owner.closeWriteChannel();
-    QTRY_VERIFY(!QGuiApplication::clipboard()->ownsClipboard());
-    const auto process = pid_t(owner.processId());
-    QCOMPARE(::kill(process, SIGSTOP), 0);
-    QTimer::singleShot(100, this, [process] { ::kill(process, SIGCONT); });
+    ClipboardOwner owner("b");
+    owner.hangFor(100);
     QVERIFY(view->pressKey(Qt::Key_V, Qt::ControlModifier));
     QCOMPARE(item->toPlainText(), "ab");
-    owner.kill();
-    owner.waitForFinished();
 }
 
 void TestTextItem::actsAsAnnotationWhilePaused()

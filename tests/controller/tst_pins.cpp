@@ -6,6 +6,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
+#include "support/clipboardowner.h"
 #include "support/desktop.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
@@ -25,7 +26,6 @@
 #include <QThreadPool>
 #include <QTimer>
 
-#include <csignal>
 #include <memory>
 
 // Commands that pin something, in the whole program.
@@ -174,17 +174,12 @@ private slots:
     void pinsWithoutReadingTheClipboard()
     {
         constexpr int patience = 5000; // with such an owner
-        Clipboard::instance()->setText("own");
-        QProcess owner;
-        owner.start("xclip", {"-quiet", "-selection", "clipboard", "/etc/hostname"});
-        QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
-        QCOMPARE(::kill(pid_t(owner.processId()), SIGSTOP), 0);
+        ClipboardOwner owner("text");
+        owner.hang();
         QElapsedTimer time;
         time.start();
         QVERIFY(m_pins->pasteImage(picture(), {.pos = {200, 200}}));
         QVERIFY(time.elapsed() < patience);
-        owner.kill();
-        owner.waitForFinished();
     }
 
     void pinsOneCommandAfterTheOther()

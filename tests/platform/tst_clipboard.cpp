@@ -1,6 +1,7 @@
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/clipboardowner.h"
 #include "support/testsettings.h"
 #include "utils/images/imageencoding.h"
 
@@ -10,8 +11,6 @@
 #include <QSemaphore>
 #include <QTest>
 #include <QThreadPool>
-
-#include <signal.h>
 
 // The other program is xclip.
 class TestClipboard : public QObject
@@ -129,14 +128,8 @@ void TestClipboard::imageFromOthers()
 // It offers something and then hangs.
 void TestClipboard::silentProgramDoesNotStopThisOne()
 {
-    Clipboard::instance()->setText("own");
-    QTRY_VERIFY(Clipboard::instance()->ownsClipboard());
-    QProcess xclip;
-    xclip.start("xclip", {"-selection", "clipboard", "-quiet"});
-    xclip.write("text");
-    xclip.closeWriteChannel();
-    QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
-    QCOMPARE(::kill(pid_t(xclip.processId()), SIGSTOP), 0);
+    ClipboardOwner owner("text");
+    owner.hang();
 
     int turns = 0; // of the event loop
     QTimer tick;
@@ -154,10 +147,8 @@ void TestClipboard::silentProgramDoesNotStopThisOne()
     QVERIFY(!Clipboard::instance()->mimeData());
     QCOMPARE(Clipboard::instance()->text(), "newer");
     QVERIFY2(turns > 5, qPrintable(QString::number(turns)));
-    for (QProcess *owner : {&xclip, &other}) {
-        owner->kill();
-        owner->waitForFinished();
-    }
+    other.kill();
+    other.waitForFinished();
 }
 
 void TestClipboard::otherFormatsStayBesideAnImage()

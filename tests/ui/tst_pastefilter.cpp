@@ -1,4 +1,4 @@
-#include "platform/clipboard/clipboard.h"
+#include "support/clipboardowner.h"
 #include "support/testsettings.h"
 #include "ui/widgets/multirowlineedit.h"
 #include "ui/widgets/pastefilter.h"
@@ -6,14 +6,10 @@
 #include <QApplication>
 #include <QComboBox>
 #include <QLineEdit>
-#include <QProcess>
 #include <QSpinBox>
 #include <QTest>
-#include <QTimer>
 
 #include <memory>
-
-#include <signal.h>
 
 using Field = std::shared_ptr<QWidget>;
 Q_DECLARE_METATYPE(Field)
@@ -54,20 +50,10 @@ private slots:
         field->show();
         field->activateWindow();
         QVERIFY(QTest::qWaitForWindowActive(field.get()));
-        Clipboard::instance()->setText("own");
-        QTRY_VERIFY(Clipboard::instance()->ownsClipboard());
-        QProcess owner;
-        owner.start("xclip", {"-selection", "clipboard", "-quiet"});
-        owner.write("12");
-        owner.closeWriteChannel();
-        QTRY_VERIFY(!Clipboard::instance()->ownsClipboard());
-        const auto process = pid_t(owner.processId());
-        QCOMPARE(::kill(process, SIGSTOP), 0);
-        QTimer::singleShot(100, this, [process] { ::kill(process, SIGCONT); });
+        ClipboardOwner owner("12");
+        owner.hangFor(100);
         QTest::keyClick(field.get(), Qt::Key_V, Qt::ControlModifier);
         QTEST(field->property(property).toString(), "expected");
-        owner.kill();
-        owner.waitForFinished();
     }
 
 private:
