@@ -2414,6 +2414,10 @@ Beispiele:
         <source>%1 can&apos;t be reached: %2</source>
         <translation>%1 ist nicht erreichbar: %2</translation>
     </message>
+    <message>
+        <source>The answer of %1 broke off.</source>
+        <translation>Die Antwort von %1 brach ab.</translation>
+    </message>
 </context>
 <context>
     <name>commanddialog</name>

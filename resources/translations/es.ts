@@ -2414,6 +2414,10 @@ Ejemplos:
         <source>%1 can&apos;t be reached: %2</source>
         <translation>No se puede acceder a %1: %2</translation>
     </message>
+    <message>
+        <source>The answer of %1 broke off.</source>
+        <translation>La respuesta de %1 se interrumpió.</translation>
+    </message>
 </context>
 <context>
     <name>commanddialog</name>

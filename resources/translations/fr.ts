@@ -2414,6 +2414,10 @@ Exemples&#xa0;:
         <source>%1 can&apos;t be reached: %2</source>
         <translation>%1 est injoignable&#xa0;: %2</translation>
     </message>
+    <message>
+        <source>The answer of %1 broke off.</source>
+        <translation>La réponse de %1 s’est interrompue.</translation>
+    </message>
 </context>
 <context>
     <name>commanddialog</name>

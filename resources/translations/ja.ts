@@ -2412,6 +2412,10 @@ Examples:
         <source>%1 can&apos;t be reached: %2</source>
         <translation>%1 に接続できません: %2</translation>
     </message>
+    <message>
+        <source>The answer of %1 broke off.</source>
+        <translation>%1 からの応答が途中で途切れました。</translation>
+    </message>
 </context>
 <context>
     <name>commanddialog</name>

@@ -2412,6 +2412,10 @@ Examples:
         <source>%1 can&apos;t be reached: %2</source>
         <translation>无法连接 %1：%2</translation>
     </message>
+    <message>
+        <source>The answer of %1 broke off.</source>
+        <translation>%1 的应答中断了。</translation>
+    </message>
 </context>
 <context>
     <name>commanddialog</name>

@@ -90,7 +90,7 @@ QFuture<OcrResult> BaiduOcr::requestAccessToken()
         return waiting.future();
 
     const Settings *settings = Settings::instance();
-    NetworkClient::RequestOptions options;
+    NetworkClient::RequestOptions options = WebOcrProvider::requestOptions();
     options.queryItems = {{"grant_type", "client_credentials"},
                           {"client_id", settings->value(keys::ocrBaiduApiKey).toString()},
                           {"client_secret", settings->value(keys::ocrBaiduSecretKey).toString()}};
@@ -117,7 +117,7 @@ QFuture<OcrResult> BaiduOcr::postWithAccessToken(const QString &path, const QByt
     const auto post = [=, this](const OcrResult &tokenOutcome) {
         if (!tokenOutcome.errorMessage.isEmpty())
             return makeFinishedFuture(tokenOutcome);
-        NetworkClient::RequestOptions options;
+        NetworkClient::RequestOptions options = WebOcrProvider::requestOptions();
         options.queryItems.insert(QStringLiteral("access_token"), m_accessToken);
         QNetworkReply *reply = NetworkClient::instance()->post(address(path), form, options);
         return answerTo(reply, [this](const QJsonObject &answer) { return parseReply(answer); });

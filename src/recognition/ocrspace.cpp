@@ -34,7 +34,7 @@ QNetworkReply *postOcrForm(const QByteArray &picture, const QMap<QString, QStrin
 
     QUrl url = serviceAddress(Service::Ocrspace);
     url.setPath(QStringLiteral("/parse/image"));
-    NetworkClient::RequestOptions options;
+    NetworkClient::RequestOptions options = WebOcrProvider::requestOptions();
     options.rawHeaders.insert(QStringLiteral("apikey"),
                               Settings::instance()->value(keys::ocrOcrspaceApiKey).toString());
     QNetworkReply *reply = NetworkClient::instance()->postMultiPart(url, form, options);

@@ -50,7 +50,7 @@ QNetworkReply *postSigned(const SignedBody &body, const QString &action)
                                       settings->value(keys::ocrTencentSecretKey).toString()};
     const QUrl url = serviceAddress(Service::Tencent);
     const qint64 time = QDateTime::currentSecsSinceEpoch();
-    NetworkClient::RequestOptions options;
+    NetworkClient::RequestOptions options = WebOcrProvider::requestOptions();
     options.primaryContentType = 0; // JSON, which the signature names
     options.rawHeaders = {
         {"Authorization", TencentOcr::authorization(account, url.authority(), time, body.hash)},

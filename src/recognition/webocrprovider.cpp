@@ -15,8 +15,15 @@ size_t WebOcrProvider::configurationHash() const
     return qHash(values, 0);
 }
 
+NetworkClient::RequestOptions WebOcrProvider::requestOptions()
+{
+    return {.redirectPolicy = QNetworkRequest::SameOriginRedirectPolicy};
+}
+
 QFuture<OcrResult> WebOcrProvider::answerTo(QNetworkReply *reply, const Reader &read) const
 {
+    constexpr int longestTime = 120000;
+    NetworkClient::limitText(reply, longestTime);
     auto answer = FutureChain::deferred<OcrResult>();
     connect(reply, &QNetworkReply::finished, this, [this, reply, read, answer]() mutable {
         if (reply->error() == QNetworkReply::NoError)
@@ -52,6 +59,8 @@ QString WebOcrProvider::errorOf(QNetworkReply *reply) const
         return tr("%1 didn't answer in time.").arg(host);
     if (status == 401 || status == 403)
         return tr("%1 refused your keys. Check them in the preferences.").arg(host);
+    if (status >= 200 && status < 300)
+        return tr("The answer of %1 broke off.").arg(host);
     if (status != 0)
         return tr("%1 answered with the error %2.").arg(host).arg(status);
     return tr("%1 can't be reached: %2").arg(host, reply->errorString());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "recognition/ocrproviderbase.h"
+#include "utils/system/networkclient.h"
 
 #include <QObject>
 
@@ -16,6 +17,9 @@ class WebOcrProvider : public QObject, public OcrProviderBase
 
 public:
     size_t configurationHash() const override;
+
+    // The keys go to the service only, not to a host that it redirects to.
+    static NetworkClient::RequestOptions requestOptions();
 
 protected:
     using Reader = std::function<OcrResult(const QJsonObject &)>;

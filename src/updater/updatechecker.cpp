@@ -25,7 +25,9 @@ QString errorText(const QNetworkReply &reply)
     const QString text = reply.errorString();
     const bool isUseful = !text.contains(QLatin1String("Unknown error")) &&
                           !text.contains(QLatin1String("Error transferring")) && !text.isEmpty();
-    return UpdateChecker::tr("Can't look for updates: %1").arg(isUseful ? text : QString::number(reply.error()));
+    const QVariant status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute);
+    const QString code = status.isValid() ? status.toString() : QString::number(reply.error());
+    return UpdateChecker::tr("Can't look for updates: %1").arg(isUseful ? text : code);
 }
 
 } // namespace

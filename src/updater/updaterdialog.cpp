@@ -135,7 +135,7 @@ void UpdaterDialog::updateReleaseInfo()
 void UpdaterDialog::requestNotes(QUrl url)
 {
     constexpr int timeout = 8000;
-    while (m_silentHosts.contains(url.authority()))
+    while (!url.isEmpty() && m_silentHosts.contains(url.authority()))
         url = m_described.nextReleaseNotesUrl(false);
     if (url.isEmpty()) {
         finishNotes();

@@ -199,6 +199,41 @@ private slots:
         QVERIFY(result.text.isEmpty());
     }
 
+    void keysStayWithTheService_data()
+    {
+        QTest::addColumn<int>("provider");
+        QTest::newRow("Baidu") << int(Baidu);
+        QTest::newRow("Tencent") << int(Tencent);
+        QTest::newRow("Ocrspace") << int(OcrSpace);
+    }
+    void keysStayWithTheService()
+    {
+        QFETCH(int, provider);
+        HttpServer other;
+        m_server.respond = [&](const HttpRequest &) {
+            return HttpResponse{307, {}, {{"Location", other.url("/elsewhere").toEncoded()}}};
+        };
+        const OcrResult result = wait(OcrWorker::instance()->provider(provider)->ocr(picture(), ""));
+        QVERIFY(!result.errorMessage.isEmpty());
+        QVERIFY(other.requests.isEmpty());
+    }
+
+    void brokenAnswersEnd_data()
+    {
+        QTest::addColumn<HttpResponse>("answer");
+        QTest::addColumn<QString>("reason");
+        QTest::newRow("too short") << HttpResponse{200, "{", {}, 0, false, "100", true} << "broke off";
+        QTest::newRow("too long") << HttpResponse{200, QByteArray(8 << 20, ' '), {}, 0, false, "99999999"} << "in time";
+    }
+    void brokenAnswersEnd()
+    {
+        QFETCH(HttpResponse, answer);
+        QFETCH(QString, reason);
+        m_server.respond = [=](const HttpRequest &) { return answer; };
+        const OcrResult result = wait(OcrWorker::instance()->provider(OcrSpace)->ocr(picture(), ""));
+        QVERIFY2(result.errorMessage.contains(reason), qPrintable(result.errorMessage));
+    }
+
     void saysWhatToEnterWhenThereIsNoKey()
     {
         set(keys::ocrOcrspaceApiKey, "");

@@ -268,7 +268,9 @@ void TestUpdateChecker::reportsTheCheck_data()
     QTest::newRow("asked, none") << false << "/none"
                                  << "latest";
     QTest::newRow("asked, failed") << false << "/missing"
-                                   << "message";
+                                   << "message 404";
+    QTest::newRow("asked, broken") << false << "/broken"
+                                   << "message 500";
 }
 
 void TestUpdateChecker::reportsTheCheck()
@@ -276,6 +278,7 @@ void TestUpdateChecker::reportsTheCheck()
     QFETCH(bool, isSilent);
     QFETCH(QString, feed);
     m_pages["/feed"].body = feedOf({{"2.12", "http://host/package"}});
+    m_pages["/broken"] = {.status = 500};
     m_checker->feedUrls = {m_server->url(feed)};
     QSignalSpy finished(m_checker, &UpdateChecker::finishedFeedChecking);
     QSignalSpy found(m_checker, &UpdateChecker::newVersionAvailable);
@@ -291,7 +294,7 @@ void TestUpdateChecker::reportsTheCheck()
     if (window())
         outcome << "window";
     if (messageBox())
-        outcome << "message";
+        outcome << "message " + messageBox()->text().section(' ', -1);
     QTEST(outcome.join(','), "outcome");
     QCOMPARE(Settings::instance()->value(keys::updateStatus).toInt(), int(feed == "/feed"));
 }
@@ -367,8 +370,8 @@ void TestUpdateChecker::showsTheNotes()
     picture.fill(Qt::red);
     const QString file = m_folder.filePath("picture.png");
     QVERIFY(picture.save(file));
-    const QString address = m_server->url("/a/%2%1").toString() + ";;" + m_server->url("/b/%2%1").toString();
-    FeedItem item{"2.12", "http://host/package", {}, address};
+    const QStringList addresses{"no-host/%2%1", m_server->url("/a/%2%1").toString(), m_server->url("/b/%2%1").toString()};
+    FeedItem item{"2.12", "http://host/package", {}, addresses.join(";;")};
     m_pages["/feed"].body = feedOf({item}).replace("<enclosure", "<notesVersion>2.11.9</notesVersion><enclosure");
     m_pages["/b/2.12"].body = "<a href='https://host'>link</a> <b>Second</b> <img src='" + file.toUtf8() + "'>";
     m_pages["/a/2.11.9"].body = "First < other";

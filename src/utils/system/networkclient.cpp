@@ -9,6 +9,7 @@
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QPointer>
+#include <QTimer>
 #include <QUrlQuery>
 
 namespace {
@@ -112,6 +113,16 @@ QUrl NetworkClient::addQueryItems(QUrl url, const QMap<QString, QString> &items)
         query.addQueryItem(encoded(it.key()), encoded(it.value()));
     url.setQuery(query);
     return url;
+}
+
+void NetworkClient::limitText(QNetworkReply *reply, int longestTimeMs)
+{
+    constexpr qint64 maxSize = 4 << 20;
+    QObject::connect(reply, &QNetworkReply::readyRead, reply, [reply] {
+        if (reply->bytesAvailable() > maxSize)
+            reply->abort();
+    });
+    QTimer::singleShot(longestTimeMs, reply, &QNetworkReply::abort);
 }
 
 void NetworkClient::addProductHeaders(QNetworkRequest &request)

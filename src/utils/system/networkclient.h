@@ -40,6 +40,9 @@ public:
     static QNetworkProxy proxyFromSettings(const QUrl &url);
     static QNetworkProxy systemProxyFor(const QUrl &url);
     static QUrl addQueryItems(QUrl url, const QMap<QString, QString> &items);
+    // For answers that are texts: the request fails when the server sends more than such a text can have, or keeps
+    // sending for very long.
+    static void limitText(QNetworkReply *reply, int longestTimeMs);
     // Names the program and its version, to the program's own servers only.
     static void addProductHeaders(QNetworkRequest &request);
 
