@@ -367,7 +367,7 @@ Möchten Sie die Datei ersetzen?</translation>
     </message>
     <message>
         <source>Pick a color</source>
-        <translation>Farbpipette</translation>
+        <translation>Farbe aufnehmen</translation>
     </message>
     <message>
         <source>Scan barcodes</source>
@@ -2616,7 +2616,7 @@ Das ist auch bei Remote-Desktop-Verbindungen nützlich, um die Anordnung der Fen
     </message>
     <message>
         <source>Open containing folder</source>
-        <translation>Enthaltenden Ordner öffnen</translation>
+        <translation>Ordner der Datei öffnen</translation>
     </message>
     <message>
         <source>Open the config file in your default text editor.</source>
@@ -2962,7 +2962,7 @@ Die Aufnahme startet dann schneller.</translation>
     </message>
     <message>
         <source>Default annotation:</source>
-        <translation>Standardwerkzeug:</translation>
+        <translation>Standardanmerkung:</translation>
     </message>
     <message>
         <source>Max number of history areas:</source>
@@ -2970,7 +2970,7 @@ Die Aufnahme startet dann schneller.</translation>
     </message>
     <message>
         <source>Loop</source>
-        <translation>Endlos</translation>
+        <translation>Reihum</translation>
     </message>
     <message>
         <source>Max number of history records:</source>

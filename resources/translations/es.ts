@@ -89,7 +89,7 @@
     </message>
     <message>
         <source>Give the command a name first.</source>
-        <translation>Primero hay que dar un nombre al comando.</translation>
+        <translation>Dé primero un nombre al comando.</translation>
     </message>
     <message>
         <source>No command</source>
@@ -97,7 +97,7 @@
     </message>
     <message>
         <source>Enter a command, or choose one of the presets.</source>
-        <translation>Hay que introducir un comando o elegir uno de los preajustes.</translation>
+        <translation>Introduzca un comando o elija uno de los preajustes.</translation>
     </message>
     <message>
         <source>Remove command</source>
@@ -2153,7 +2153,7 @@ Ejemplos:
     </message>
     <message>
         <source>Error: cannot detect display device. Please restart Corvella.</source>
-        <translation>Error: no se detecta ningún dispositivo de visualización. Hay que reiniciar Corvella.</translation>
+        <translation>Error: no se detecta ningún dispositivo de visualización. Reinicie Corvella.</translation>
     </message>
     <message>
         <source>No snip was taken</source>
@@ -2180,7 +2180,7 @@ Ejemplos:
     </message>
     <message>
         <source>Install the package tesseract-ocr, or choose a web service in the preferences and enter your keys for it.</source>
-        <translation>Hay que instalar el paquete tesseract-ocr o elegir un servicio web en las preferencias e introducir sus claves.</translation>
+        <translation>Instale el paquete tesseract-ocr, o elija un servicio web en las preferencias e introduzca sus claves.</translation>
     </message>
 </context>
 <context>
@@ -2346,7 +2346,7 @@ Ejemplos:
     </message>
     <message>
         <source>Please try again later.</source>
-        <translation>Se puede volver a intentar más tarde.</translation>
+        <translation>Vuelva a intentarlo más tarde.</translation>
     </message>
     <message>
         <source>The package has been removed.</source>
@@ -2396,7 +2396,7 @@ Ejemplos:
     </message>
     <message>
         <source>Enter your keys for the web service in the preferences, or install the package tesseract-ocr and choose it there.</source>
-        <translation>Hay que introducir las claves del servicio web en las preferencias o instalar el paquete tesseract-ocr y elegirlo allí.</translation>
+        <translation>Introduzca las claves del servicio web en las preferencias, o instale el paquete tesseract-ocr y elíjalo allí.</translation>
     </message>
     <message>
         <source>%1 didn&apos;t answer in time.</source>
@@ -2404,7 +2404,7 @@ Ejemplos:
     </message>
     <message>
         <source>%1 refused your keys. Check them in the preferences.</source>
-        <translation>%1 ha rechazado las claves. Se pueden comprobar en las preferencias.</translation>
+        <translation>%1 ha rechazado las claves. Compruébelas en las preferencias.</translation>
     </message>
     <message>
         <source>%1 answered with the error %2.</source>
@@ -3656,7 +3656,7 @@ Sin embargo, se pierde el canal alfa de la imagen.</translation>
     </message>
     <message>
         <source>Be the first to test new features of Corvella!</source>
-        <translation>¡Probar las nuevas funciones de Corvella antes que nadie!</translation>
+        <translation>¡Pruebe las nuevas funciones de Corvella antes que nadie!</translation>
     </message>
     <message>
         <source>Include beta builds</source>
@@ -3666,7 +3666,7 @@ Sin embargo, se pierde el canal alfa de la imagen.</translation>
         <source>Beta versions may contain more bugs.
 Please report to the developer if you find any.</source>
         <translation>Las versiones beta pueden contener más errores.
-Se agradece informar al desarrollador de los que se encuentren.</translation>
+Si encuentra alguno, informe al desarrollador.</translation>
     </message>
     <message>
         <source>Check for updates on startup</source>

@@ -760,7 +760,7 @@ Voulez-vous le remplacer&#xa0;?</translation>
     </message>
     <message>
         <source>Destroy</source>
-        <translation>Supprimer</translation>
+        <translation>Retirer définitivement</translation>
     </message>
     <message>
         <source>Move the cursor by one pixel</source>
@@ -1114,7 +1114,7 @@ Voulez-vous le remplacer&#xa0;?</translation>
     </message>
     <message>
         <source>Mouse wheel</source>
-        <translation>Molette de la souris</translation>
+        <translation>Molette</translation>
     </message>
     <message>
         <source>Right button drag</source>
@@ -1354,7 +1354,7 @@ Voulez-vous vraiment passer à un autre fichier de configuration&#xa0;?</transla
     </message>
     <message>
         <source>Destroy the image</source>
-        <translation>Supprimer l’image</translation>
+        <translation>Retirer définitivement l’image</translation>
     </message>
     <message>
         <source>Choose the background color</source>
@@ -1617,7 +1617,7 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     </message>
     <message>
         <source>Destroy images</source>
-        <translation>Supprimer les images</translation>
+        <translation>Retirer définitivement les images</translation>
     </message>
     <message>
         <source>Close images</source>
@@ -1625,7 +1625,7 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     </message>
     <message>
         <source>Destroy the %1 selected images? They can&apos;t be brought back.</source>
-        <translation>Supprimer les %1 images sélectionnées&#xa0;? Elles ne pourront pas être récupérées.</translation>
+        <translation>Retirer définitivement les %1 images sélectionnées&#xa0;? Elles ne pourront pas être récupérées.</translation>
     </message>
     <message>
         <source>Close the %1 selected images?</source>
@@ -1909,7 +1909,7 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     </message>
     <message>
         <source>Destroy</source>
-        <translation>Supprimer</translation>
+        <translation>Retirer définitivement</translation>
     </message>
     <message>
         <source>yes</source>
@@ -2279,7 +2279,7 @@ Exemples&#xa0;:
     </message>
     <message>
         <source>Clear snip history</source>
-        <translation>Effacer l&apos;historique des captures</translation>
+        <translation>Effacer l’historique des captures</translation>
     </message>
 </context>
 <context>
@@ -2966,7 +2966,7 @@ La capture démarrera plus vite.</translation>
     </message>
     <message>
         <source>Max number of history areas:</source>
-        <translation>Nombre max. de zones dans l’historique&#xa0;:</translation>
+        <translation>Zones max. dans l’historique&#xa0;:</translation>
     </message>
     <message>
         <source>Loop</source>
@@ -2974,7 +2974,7 @@ La capture démarrera plus vite.</translation>
     </message>
     <message>
         <source>Max number of history records:</source>
-        <translation>Nombre max. de captures dans l’historique&#xa0;:</translation>
+        <translation>Captures max. dans l’historique&#xa0;:</translation>
     </message>
     <message>
         <source>Set the max number of history records for snipping, which are stored in history/snip.</source>
@@ -2982,7 +2982,7 @@ La capture démarrera plus vite.</translation>
     </message>
     <message>
         <source>Include unsaved screenshots</source>
-        <translation>Inclure les captures d’écran non enregistrées</translation>
+        <translation>Inclure les captures non enregistrées</translation>
     </message>
     <message>
         <source>Sound Effect</source>

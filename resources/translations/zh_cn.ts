@@ -482,7 +482,7 @@ Do you want to replace it?</source>
     </message>
     <message>
         <source>Getting Started</source>
-        <translation>快速入门</translation>
+        <translation>基础操作</translation>
     </message>
     <message>
         <source>Key Bindings</source>
@@ -494,7 +494,7 @@ Do you want to replace it?</source>
     </message>
     <message>
         <source>Advanced Configs</source>
-        <translation>高级配置</translation>
+        <translation>高级设置</translation>
     </message>
     <message>
         <source>FAQ</source>

@@ -144,6 +144,7 @@ private:
 
     // Settings
     void hideTrayIcon(const QVariant &isHidden);
+    void applyLanguage(const QVariant &language);
     void applyInterfaceFont(const QVariant &font);
     void launchAtLogin(const QVariant &on);
     void showHotkeySwitch(const QVariant &on);

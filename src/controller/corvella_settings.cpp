@@ -13,6 +13,7 @@
 #include "ui/theme/themer.h"
 #include "updater/updatescheduler.h"
 #include "utils/system/autostart.h"
+#include "utils/text/translations.h"
 
 #include <QApplication>
 #include <QFont>
@@ -53,6 +54,7 @@ void Corvella::updateProperty(const QString &prop)
     static const QHash<QString, void (Corvella::*)(const QVariant &)> actions{
         {keys::interfaceHideTrayIcon, &Corvella::hideTrayIcon},
         {keys::interfaceFont, &Corvella::applyInterfaceFont},
+        {keys::language, &Corvella::applyLanguage},
         {keys::runOnStartup, &Corvella::launchAtLogin},
         {keys::hotkeyEnable, &Corvella::showHotkeySwitch},
         {keys::hotkeySuperSnip, &Corvella::applySuperSnip},
@@ -92,6 +94,13 @@ void Corvella::applyInterfaceFont(const QVariant &font)
     QFont interfaceFont;
     if (interfaceFont.fromString(font.toString()) && interfaceFont != QApplication::font())
         QApplication::setFont(interfaceFont);
+}
+
+// Of an edited or another settings file
+void Corvella::applyLanguage(const QVariant &language)
+{
+    if (!m_startingUp && language.toString().toLower() != languageInUse() && loadTranslations({}))
+        emit Themer::instance()->updateLanguage();
 }
 
 // Users may have made an entry with a tool of the desktop. Only who switches it off here means that one, too.

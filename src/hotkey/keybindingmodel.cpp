@@ -1,6 +1,7 @@
 #include "hotkey/keybindingmodel.h"
 
 #include "utils/system/inputhelpers.h"
+#include "utils/text/texthelpers.h"
 
 #include <QFont>
 
@@ -31,55 +32,55 @@ KeybindingModel::KeybindingModel(QObject *parent) : TwoColumnsModel(parent)
     const QString wheel = tr("Mouse wheel");
 
     appendRow(tr("Choose an area"), {});
-    appendRow(QStringLiteral("Ctrl + %1").arg(drag), tr("Choose it from its center"));
-    appendRow(QStringLiteral("Shift + %1").arg(drag), tr("Choose a square"));
+    appendRow(localizedKeys("Ctrl + %1").arg(drag), tr("Choose it from its center"));
+    appendRow(localizedKeys("Shift + %1").arg(drag), tr("Choose a square"));
     appendRow(QStringLiteral("1 / 2 / %1").arg(wheel), tr("Detect a smaller or larger element"));
     appendRow(QStringLiteral("Tab"), tr("Detect windows or their elements"));
     if (isX11Session())
         appendRow(QStringLiteral("W A S D"), tr("Move the pointer by one pixel"));
-    appendRow(QStringLiteral("Ctrl + A"), tr("Choose the screen, then all screens"));
+    appendRow(localizedKeys("Ctrl + A"), tr("Choose the screen, then all screens"));
     appendRow(QStringLiteral("R"), QStringLiteral("%1\n%2").arg(tr("Choose the area of the last snip"),
                                                                 tr("With Shift: back to a newer one")));
     appendRow(QStringLiteral(", / ."), tr("Show an older or newer snip"));
-    appendRow(QStringLiteral("Shift"), tr("Show the color in another format"));
+    appendRow(localizedKeys("Shift"), tr("Show the color in another format"));
     appendRow(QStringLiteral("C"), tr("Copy the color under the pointer"));
-    appendRow(QStringLiteral("Alt"), tr("Show or hide guide lines"));
-    appendRow(QStringLiteral("Esc"), tr("Quit the snip"));
+    appendRow(localizedKeys("Alt"), tr("Show or hide guide lines"));
+    appendRow(localizedKeys("Esc"), tr("Quit the snip"));
 
     appendRow(tr("Change the area"), {});
     appendRow(arrows, tr("Move it by one pixel"));
-    appendRow(QStringLiteral("Ctrl + ") + arrows, tr("Enlarge it by one pixel"));
-    appendRow(QStringLiteral("Shift + ") + arrows, tr("Shrink it by one pixel"));
+    appendRow(localizedKeys("Ctrl + ") + arrows, tr("Enlarge it by one pixel"));
+    appendRow(localizedKeys("Shift + ") + arrows, tr("Shrink it by one pixel"));
     appendRow(QStringLiteral("U"), tr("Round its corners"));
     appendRow(QStringLiteral("F5"), tr("Take the screen once more"));
 
     appendRow(tr("Annotate"), {});
-    appendRow(QStringLiteral("Space"), tr("Show or hide the toolbar"));
-    appendRow(QStringLiteral("Ctrl + 1 … 9"), tr("Choose a tool"));
+    appendRow(localizedKeys("Space"), tr("Show or hide the toolbar"));
+    appendRow(localizedKeys("Ctrl + 1 … 9"), tr("Choose a tool"));
     appendRow(QStringLiteral("[ / ]"), tr("Draw thinner or thicker lines"));
-    appendRow(QStringLiteral("Delete"), tr("Delete what is selected"));
-    appendRow(QStringLiteral("Ctrl + Z"), tr("Undo"));
+    appendRow(localizedKeys("Delete"), tr("Delete what is selected"));
+    appendRow(localizedKeys("Ctrl + Z"), tr("Undo"));
 
     appendRow(tr("Output"), {});
-    appendRow(QStringLiteral("Ctrl + C"), tr("Copy"));
-    appendRow(QStringLiteral("Ctrl + S"), tr("Save"));
-    appendRow(QStringLiteral("Ctrl + Shift + S"), tr("Quick save"));
-    appendRow(QStringLiteral("Ctrl + T"), tr("Pin to the screen"));
-    appendRow(QStringLiteral("Ctrl + Shift + T"), tr("Copy the text in the image"));
-    appendRow(QStringLiteral("Ctrl + P"), tr("Print"));
+    appendRow(localizedKeys("Ctrl + C"), tr("Copy"));
+    appendRow(localizedKeys("Ctrl + S"), tr("Save"));
+    appendRow(localizedKeys("Ctrl + Shift + S"), tr("Quick save"));
+    appendRow(localizedKeys("Ctrl + T"), tr("Pin to the screen"));
+    appendRow(localizedKeys("Ctrl + Shift + T"), tr("Copy the text in the image"));
+    appendRow(localizedKeys("Ctrl + P"), tr("Print"));
 
     appendRow(tr("Pinned images"), {});
     appendRow(QStringLiteral("+ / - / %1").arg(wheel), tr("Zoom"));
-    appendRow(QStringLiteral("Ctrl + %1").arg(wheel), tr("Change the opacity"));
+    appendRow(localizedKeys("Ctrl + %1").arg(wheel), tr("Change the opacity"));
     appendRow(QStringLiteral("1"), tr("Rotate to the left"));
     appendRow(QStringLiteral("2"), tr("Rotate to the right"));
     appendRow(QStringLiteral("3"), tr("Mirror horizontally"));
     appendRow(QStringLiteral("4"), tr("Mirror vertically"));
     appendRow(QStringLiteral("5"), tr("Grey tones"));
     appendRow(QStringLiteral("6"), tr("Inverted colors"));
-    appendRow(QStringLiteral("Ctrl + A"), tr("Select all images"));
-    appendRow(QStringLiteral("Ctrl + W"), tr("Close"));
-    appendRow(QStringLiteral("Shift + Esc"), tr("Destroy"));
+    appendRow(localizedKeys("Ctrl + A"), tr("Select all images"));
+    appendRow(localizedKeys("Ctrl + W"), tr("Close"));
+    appendRow(localizedKeys("Shift + Esc"), tr("Destroy"));
 }
 
 QVariant KeybindingModel::data(const QModelIndex &index, int role) const

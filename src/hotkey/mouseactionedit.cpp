@@ -1,6 +1,7 @@
 #include "hotkey/mouseactionedit.h"
 
 #include "settings/mouseactioncode.h"
+#include "utils/text/texthelpers.h"
 
 #include <QComboBox>
 
@@ -12,9 +13,9 @@ QString modifierName(int modifier)
 {
     switch (uint(modifier)) {
     case Qt::ControlModifier:
-        return "Ctrl";
+        return localizedKeys("Ctrl");
     case Qt::ShiftModifier:
-        return "Shift";
+        return localizedKeys("Shift");
     case Qt::MetaModifier:
         return "Win";
     case Qt::AltModifier:

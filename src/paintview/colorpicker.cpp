@@ -13,6 +13,7 @@
 #include "utils/images/imagedecoration.h"
 #include "utils/system/screens.h"
 #include "utils/system/session.h"
+#include "utils/text/texthelpers.h"
 
 #include <QBoxLayout>
 #include <QFrame>
@@ -572,7 +573,7 @@ void ColorPicker::retranslateTips()
     const QString switchHint = hasOthers ? tr("%1: next format") : tr("%1: RGB/HEX");
     m_tips->setText(
         QStringLiteral("%1<br>%2")
-            .arg(switchHint.arg(key(QStringLiteral("Shift"))), tr("%1: copy the color").arg(key(QStringLiteral("C")))));
+            .arg(switchHint.arg(key(localizedKeys("Shift"))), tr("%1: copy the color").arg(key(QStringLiteral("C")))));
 }
 
 // Sizes

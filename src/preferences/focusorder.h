@@ -2,5 +2,6 @@
 
 class QWidget;
 
-// Lets Tab go through the widgets as they lie in their layouts. They are made, and moved into other ones, in any order.
+// Lets Tab go through the widgets as they lie in their layouts, since they are made, and moved into other ones, in any
+// order. Tells screen readers which label belongs to a field.
 void orderFocus(QWidget *window);

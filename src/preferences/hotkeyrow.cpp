@@ -53,10 +53,14 @@ void HotkeyRow::setCommand(const Command &command, const QString &explanation)
 void HotkeyRow::showTexts()
 {
     const QString name = translateHidden(m_command.name);
-    const QString shown = m_name->fontMetrics().elidedText(name, Qt::ElideRight, scaled(320));
+    constexpr int longestName = 50; // letters
+    const QFontMetrics metrics = m_name->fontMetrics();
+    const QString shown = metrics.elidedText(name, Qt::ElideRight, longestName * metrics.averageCharWidth());
     m_name->setText(shown + ':');
     m_name->setToolTip(shown == name ? QString() : name);
     m_editButton->setToolTip(tr("Edit command"));
+    m_editButton->setAccessibleName(tr("Edit command"));
+    edit->setAccessibleName(name);
     m_helpButton->setToolTip(translateHidden(m_explanation));
     m_helpButton->setVisible(!m_explanation.isEmpty());
 }

@@ -20,6 +20,7 @@
 
 #include <QDir>
 #include <QScreen>
+#include <QTimer>
 
 OptionsDialog::OptionsDialog(const HotkeyRegistry &hotkeys, QWidget *parent)
     : QDialog(parent, Qt::Window | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint | Qt::WindowCloseButtonHint),
@@ -138,9 +139,17 @@ void OptionsDialog::fitSize()
     adjustSize();
 }
 
+void OptionsDialog::changeEvent(QEvent *event)
+{
+    QDialog::changeEvent(event);
+    if (event->type() == QEvent::FontChange && isVisible())
+        QTimer::singleShot(0, this, &OptionsDialog::fitSize); // the pages get the font after their window
+}
+
 void OptionsDialog::retranslateUi()
 {
     ui->retranslateUi(this);
+    detectLangFiles();
     retranslateUiExtra();
     updateTextToImagePreview();
     updateCommandPresetMenus();
@@ -233,7 +242,7 @@ void OptionsDialog::detectLangFiles()
 void OptionsDialog::updateLanguage(int index)
 {
     const QString wanted = ui->cbb_language->itemData(index).toString();
-    if (wanted == Settings::instance()->value(keys::language).toString())
+    if (wanted == languageInUse())
         return;
     if (loadTranslations(wanted)) {
         languageIndex = index;

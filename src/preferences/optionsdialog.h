@@ -49,6 +49,9 @@ public slots:
     void addOutputCommand(const QString &name, const QString &cmd);
     void showKeyBindings();
 
+protected:
+    void changeEvent(QEvent *event) override;
+
 private:
     void initAllOptions();
     void hideUnsupportedWidgets();

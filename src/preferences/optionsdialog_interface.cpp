@@ -5,6 +5,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui/icons/icons.h"
+#include "ui/theme/themer.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui_optionsdialog.h"
 #include "utils/images/appicon.h"
@@ -13,7 +14,6 @@
 #include <QClipboard>
 #include <QMenu>
 #include <QMessageBox>
-#include <QTimer>
 
 namespace {
 
@@ -48,11 +48,7 @@ void storePalette(const QList<QColor> &colors, bool makeCurrent)
 
 void OptionsDialog::initInterfaceOptions()
 {
-    SettingBinder::bindFont(keys::interfaceFont, ui->pb_interfaceFont, ui->pb_restoreInterface_general,
-                            SettingBinder::acceptAll, [this] {
-                                if (isVisible()) // once the program has the new font
-                                    QTimer::singleShot(0, this, &OptionsDialog::fitSize);
-                            });
+    SettingBinder::bindFont(keys::interfaceFont, ui->pb_interfaceFont, ui->pb_restoreInterface_general);
     const SettingRow general[]{
         {keys::interfaceThemeColor, ui->pb_themeColor, Alpha::Offered},
         SettingRow(keys::interfaceTrayColor, ui->pb_trayColor, Alpha::Opaque).andThen([this] { showTrayMode(); }),
@@ -106,9 +102,13 @@ void OptionsDialog::showTrayMode()
 // The notations of a colour in the magnifier: a list that grows and shrinks at its end
 void OptionsDialog::initColorValues()
 {
-    const QColor iconColor(0x5c, 0x5c, 0x5c);
-    setButtonIcon(ui->pb_pushColorValue, icons::plus(0, iconColor));
-    setButtonIcon(ui->pb_popColorValue, icons::minus(0, iconColor));
+    const auto showIcons = [this] {
+        const QColor color = Themer::isAppDarkMode() ? Themer::iconColor() : QColor(0x5c, 0x5c, 0x5c);
+        setButtonIcon(ui->pb_pushColorValue, icons::plus(0, color));
+        setButtonIcon(ui->pb_popColorValue, icons::minus(0, color));
+    };
+    showIcons();
+    connect(Themer::instance(), &Themer::appDarkModeChanged, this, showIcons);
     for (QPushButton *button : {ui->pb_pushColorValue, ui->pb_popColorValue})
         button->setMaximumWidth(button->sizeHint().height());
     ui->pb_pushColorValue->setStyleSheet(QStringLiteral("QPushButton::menu-indicator {image: none;}"));

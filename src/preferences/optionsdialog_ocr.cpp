@@ -2,6 +2,7 @@
 #include "preferences/settingrow.h"
 #include "recognition/ocrproviderbase.h"
 #include "recognition/ocrworker.h"
+#include "recognition/tesseractocr.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui_optionsdialog.h"
@@ -142,10 +143,16 @@ void OptionsDialog::showProviderPage()
     ui->sw_ocr->setCurrentWidget(pages.value(ui->cbb_ocr->currentData().toInt()));
 }
 
+// What is found on the search path shows in grey.
 void OptionsDialog::updateTesseractPreview()
 {
-    const QString program = Settings::instance()->value(keys::ocrTesseractExecutable).toString();
-    const QString options = Settings::instance()->value(keys::ocrTesseractOptions).toString();
-    const QString command = QStringLiteral("%1 stdin stdout %2").arg(program, options).trimmed();
-    ui->le_tesseract_preview->setText(program.isEmpty() ? QString() : command);
+    const auto commandOf = [](const QString &program) {
+        const QString options = Settings::instance()->value(keys::ocrTesseractOptions).toString();
+        return program.isEmpty() ? QString() : QStringLiteral("%1 stdin stdout %2").arg(program, options).trimmed();
+    };
+    const QString found = TesseractOcr::executable();
+    ui->le_tesseract_location->setPlaceholderText(found);
+    ui->le_tesseract_preview->setPlaceholderText(commandOf(found));
+    ui->le_tesseract_preview->setText(
+        commandOf(Settings::instance()->value(keys::ocrTesseractExecutable).toString()));
 }

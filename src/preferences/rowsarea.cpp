@@ -24,7 +24,6 @@ RowsArea::RowsArea(QWidget *page)
     setWidgetResizable(true);
     setFrameShape(NoFrame);
     setFocusPolicy(Qt::NoFocus);
-    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     viewport()->setAutoFillBackground(false);
     rows->setAutoFillBackground(false);
 

@@ -12,13 +12,12 @@ class TesseractOcr : public QObject, public OcrProviderBase
     Q_OBJECT
 
 public:
+    static QString executable(); // of the settings, else on the search path
+
     QStringList languages() const override { return {}; } // all that are installed
     size_t configurationHash() const override;
     QFuture<OcrResult> ocr(const QImage &image, const QString &language) override;
 
     // Those to read with, the most likely first. Each costs time, so of many only the user's own remain.
     static QStringList languagesToRead(const QStringList &installed, const QStringList &userLanguages);
-
-private:
-    static QString executable(); // of the settings, else on the search path
 };

@@ -5,6 +5,7 @@
 #include "settings/settings.h"
 #include "snipper/cornertipitem.h"
 #include "utils/system/inputhelpers.h"
+#include "utils/text/texthelpers.h"
 
 #include <QCoreApplication>
 #include <QFontMetricsF>
@@ -31,7 +32,7 @@ QList<KeyCap> smallKeys(const QStringList &labels)
 {
     QList<KeyCap> keys;
     for (const QString &label : labels)
-        keys.append({KeyCapKind::SmallKey, label, {}});
+        keys.append({KeyCapKind::SmallKey, localizedKeys(label), {}});
     return keys;
 }
 
@@ -61,7 +62,7 @@ QList<KeyCap> keysOf(int tipType)
     case CornerTipItem::FrameElement:
         return {{KeyCapKind::MouseRightButton, {}, {}}};
     case CornerTipItem::SelectScreen:
-        return {{KeyCapKind::SmallKey, "Ctrl", {}}, {KeyCapKind::Connector, {}, {}}, {KeyCapKind::SmallKey, "A", {}}};
+        return smallKeys({"Ctrl"}) + QList<KeyCap>{{KeyCapKind::Connector, {}, {}}, {KeyCapKind::SmallKey, "A", {}}};
     case CornerTipItem::EarlierAreas:
         return smallKeys({"R", "Shift"}) +
                QList<KeyCap>{{KeyCapKind::Connector, {}, {}}, {KeyCapKind::SmallKey, "R", {}}};

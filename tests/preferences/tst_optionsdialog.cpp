@@ -13,6 +13,7 @@
 #include "utils/system/screens.h"
 
 #include <QAbstractButton>
+#include <QAccessible>
 #include <QApplication>
 #include <QBuffer>
 #include <QCheckBox>
@@ -75,6 +76,16 @@ QVariant otherValue(const Option &option, const QVariant &value)
     default:
         return "other $yyyy$.jpg";
     }
+}
+
+// Unlike what lies on another page
+bool isNeverShown(const QWidget *widget)
+{
+    for (; !widget->isWindow(); widget = widget->parentWidget()) {
+        if (widget->isHidden() && !qobject_cast<QStackedWidget *>(widget->parentWidget()))
+            return true;
+    }
+    return false;
 }
 
 } // namespace
@@ -156,6 +167,8 @@ private slots:
     void keepsTheBackgroundWithoutAColor();
     void leavesTheWheelToThePage();
     void switchesHotCorners();
+    void leadsByTheKeyboard();
+    void followsTheFont();
     void givesHighSignsRoom();
     void showsPagesWhole();
     void showsPagesWholeWhenScaled_data();
@@ -347,6 +360,39 @@ void TestOptionsDialog::switchesHotCorners()
     QVERIFY(Settings::instance()->value(keys::controlEnableHotCorner).toBool());
     dialog.findChild<QAbstractButton *>("pb_restoreHotcorner")->click();
     QVERIFY(!size->isEnabled());
+}
+
+// As screen readers tell it
+void TestOptionsDialog::leadsByTheKeyboard()
+{
+    OptionsDialog dialog(m_hotkeys);
+    dialog.show();
+    QStringList names;
+    for (const QWidget *widget = dialog.nextInFocusChain(); widget != &dialog; widget = widget->nextInFocusChain()) {
+        if (!(widget->focusPolicy() & Qt::TabFocus) || widget->focusProxy() || isNeverShown(widget) || qobject_cast<const QTabBar *>(widget) || qobject_cast<const QAbstractScrollArea *>(widget))
+            continue;
+        QAccessibleInterface *shown = QAccessible::queryAccessibleInterface(const_cast<QWidget *>(widget));
+        names << shown->text(QAccessible::Name);
+        QVERIFY2(!names.last().isEmpty(), qUtf8Printable(widget->objectName() + " after " + names.value(names.size() - 2)));
+    }
+    QVERIFY(names.indexOf("Theme color") < names.indexOf("Tray icon"));
+    QVERIFY(names.indexOf("Selection thumbnail") < names.indexOf("Copy text"));
+}
+
+void TestOptionsDialog::followsTheFont()
+{
+    const QFont former = QApplication::font();
+    OptionsDialog dialog(m_hotkeys);
+    dialog.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&dialog));
+    QFont font = former;
+    font.setPointSizeF(1.5 * former.pointSizeF());
+    const auto *rows = dialog.findChild<QTabWidget *>("tw_options")->currentWidget()->findChild<QScrollArea *>();
+    const int height = dialog.height();
+    QApplication::setFont(font);
+    QTRY_VERIFY(dialog.height() > height);
+    QTRY_COMPARE(rows->verticalScrollBar()->maximum(), 0);
+    QApplication::setFont(former);
 }
 
 // Chinese signs are higher than the letters of the usual font.

@@ -5,6 +5,7 @@
 #include "utils/system/externalcommands.h"
 
 #include <QDBusConnection>
+#include <QDesktopServices>
 #include <QDir>
 #include <QPointer>
 #include <QSemaphore>
@@ -22,6 +23,17 @@ public:
 
 public slots:
     void ShowItems(const QStringList &addresses, const QString &) { shown = addresses; }
+};
+
+class FolderOpener : public QObject
+{
+    Q_OBJECT
+
+public:
+    QUrl opened;
+
+public slots:
+    void open(const QUrl &address) { opened = address; }
 };
 
 // Ends when it is asked to, or never.
@@ -68,6 +80,7 @@ private slots:
     void startsCommands();
     void survivesCommandsThatCannotStart();
     void showsFilesInTheFileManager();
+    void opensTheFolderWithoutAFileManager();
     void removesOnlyItsOwnTemporaryFiles();
     void stopsThreads();
     void leavesAThreadThatCannotBeStopped();
@@ -132,6 +145,16 @@ void ExternalCommandsTest::showsFilesInTheFileManager()
     showInFileManager(path);
     QTRY_COMPARE(manager.shown.size(), 1);
     QCOMPARE(QUrl(manager.shown.first()).toLocalFile(), path);
+}
+
+void ExternalCommandsTest::opensTheFolderWithoutAFileManager()
+{
+    FolderOpener opener;
+    QDesktopServices::setUrlHandler("file", &opener, "open");
+    QDBusConnection::sessionBus().unregisterService("org.freedesktop.FileManager1");
+    showInFileManager("/tmp/a/100% ü.png");
+    QTRY_COMPARE(opener.opened, QUrl::fromLocalFile("/tmp/a"));
+    QDesktopServices::unsetUrlHandler("file");
 }
 
 void ExternalCommandsTest::removesOnlyItsOwnTemporaryFiles()

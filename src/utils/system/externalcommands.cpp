@@ -4,6 +4,9 @@
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 
+#include <QCoreApplication>
+#include <QDesktopServices>
+#include <QFileInfo>
 #include <QProcess>
 #include <QUrl>
 
@@ -32,10 +35,25 @@ void showInFileManager(const QString &path)
 {
     // dbus-send takes a comma for the end of an element.
     const QByteArray address = QUrl::fromLocalFile(path).toEncoded().replace(",", "%2C");
-    QProcess::startDetached(QStringLiteral("dbus-send"),
-                            {QStringLiteral("--session"), QStringLiteral("--dest=org.freedesktop.FileManager1"),
-                             QStringLiteral("--type=method_call"), QStringLiteral("/org/freedesktop/FileManager1"),
-                             QStringLiteral("org.freedesktop.FileManager1.ShowItems"),
-                             QStringLiteral("array:string:") + QString::fromLatin1(address),
-                             QStringLiteral("string:")});
+    auto *request = new QProcess(QCoreApplication::instance());
+    // Simple file managers don't offer this service.
+    const auto openFolder = [path] {
+        QDesktopServices::openUrl(QUrl::fromLocalFile(QFileInfo(path).absolutePath()));
+    };
+    QObject::connect(request, &QProcess::finished, request, [request, openFolder](int exitCode) {
+        if (exitCode != EXIT_SUCCESS)
+            openFolder();
+        request->deleteLater();
+    });
+    QObject::connect(request, &QProcess::errorOccurred, request, [request, openFolder](QProcess::ProcessError error) {
+        if (error != QProcess::FailedToStart)
+            return; // it finishes
+        openFolder();
+        request->deleteLater();
+    });
+    request->start(QStringLiteral("dbus-send"),
+                   {QStringLiteral("--session"), QStringLiteral("--print-reply"),
+                    QStringLiteral("--dest=org.freedesktop.FileManager1"), QStringLiteral("/org/freedesktop/FileManager1"),
+                    QStringLiteral("org.freedesktop.FileManager1.ShowItems"),
+                    QStringLiteral("array:string:") + QString::fromLatin1(address), QStringLiteral("string:")});
 }

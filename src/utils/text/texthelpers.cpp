@@ -1,5 +1,6 @@
 #include "utils/text/texthelpers.h"
 
+#include <QCoreApplication>
 #include <QRegularExpression>
 #include <QTextLayout>
 
@@ -31,6 +32,13 @@ bool matchesAnyWildcard(const QString &text, const QStringList &patterns, Qt::Ca
             .match(text)
             .hasMatch();
     });
+}
+
+QString localizedKeys(QString keys)
+{
+    for (const char *name : {"Ctrl", "Shift", "Alt", "Space", "Delete", "Esc"})
+        keys.replace(QLatin1String(name), QCoreApplication::translate("QShortcut", name));
+    return keys;
 }
 
 QByteArray hashOfByteArrays(const QList<QByteArray> &parts, QCryptographicHash::Algorithm algorithm)

@@ -13,6 +13,7 @@ const QString builtInLanguage = QStringLiteral("en"); // that of the texts in th
 
 QTranslator *applicationTranslator = nullptr;
 QTranslator *frameworkTranslator = nullptr;
+QString loadedLanguage = builtInLanguage;
 
 void discard(QTranslator *&translator)
 {
@@ -48,10 +49,13 @@ bool loadTranslations(const QString &requested)
             !QCoreApplication::installTranslator(frameworkTranslator))
             discard(frameworkTranslator);
     }
+    loadedLanguage = language;
     settings->setValue(keys::language, language);
     QLocale::setDefault(QLocale(language));
     return true;
 }
+
+QString languageInUse() { return loadedLanguage; }
 
 QString languageDisplayName(const QString &language)
 {
