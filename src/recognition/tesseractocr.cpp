@@ -11,6 +11,7 @@
 #include <QLocale>
 #include <QProcess>
 #include <QStandardPaths>
+#include <QtConcurrent>
 
 using FutureChain::observe;
 
@@ -44,6 +45,17 @@ QStringList installedLanguages(const ProgramOutcome &listing)
     };
     names.removeIf(isNoLanguage);
     return names;
+}
+
+// Tesseract misreads the small letters of usual windows. Doubled, they have the size that it knows, and larger ones
+// don't suffer. In large pictures that would take long, and they mostly come from screens with fine pixels.
+QByteArray encodeForReading(const QImage &image)
+{
+    constexpr qint64 mostPixels = 2560 * 1440;
+    const bool isLarge = qint64(image.width()) * image.height() > mostPixels;
+    const QImage picture =
+        isLarge ? image : image.scaled(2 * image.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    return encodeImageData(picture, DataEncoding::Raw);
 }
 
 OcrResult resultOf(const ProgramOutcome &outcome)
@@ -98,7 +110,7 @@ QFuture<OcrResult> TesseractOcr::ocr(const QImage &image, const QString &)
                                                "preferences and enter your keys for it.")));
     }
 
-    const QFuture<QByteArray> picture = encodeImageAsync(image, DataEncoding::Raw);
+    const QFuture<QByteArray> picture = QtConcurrent::run(encodeForReading, image);
     const QStringList options =
         QProcess::splitCommand(Settings::instance()->value(keys::ocrTesseractOptions).toString());
     const auto read = [=, this](const QStringList &languages) {

@@ -53,7 +53,7 @@ private slots:
     {
         QTest::addColumn<int>("pixelSize");
         QTest::addColumn<bool>("lightOnDark");
-        for (const int size : {13, 16, 24}) {
+        for (const int size : {10, 11, 13, 16, 24}) {
             QTest::addRow("%d pixels, dark on light", size) << size << false;
             QTest::addRow("%d pixels, light on dark", size) << size << true;
         }
