@@ -307,6 +307,30 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>Image not saved</source>
         <translation>Bild nicht gespeichert</translation>
     </message>
+    <message>
+        <source>No image in this file</source>
+        <translation>Kein Bild in dieser Datei</translation>
+    </message>
+    <message>
+        <source>Image group not changed</source>
+        <translation>Bildgruppe nicht gewechselt</translation>
+    </message>
+    <message>
+        <source>There is no group &quot;%1&quot;.</source>
+        <translation>Es gibt keine Gruppe „%1“.</translation>
+    </message>
+    <message>
+        <source>File not found</source>
+        <translation>Datei nicht gefunden</translation>
+    </message>
+    <message>
+        <source>Command not started</source>
+        <translation>Befehl nicht gestartet</translation>
+    </message>
+    <message>
+        <source>There is no program &quot;%1&quot;.</source>
+        <translation>Es gibt kein Programm „%1“.</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>
@@ -988,6 +1012,10 @@ Möchten Sie die Datei ersetzen?</translation>
     <message>
         <source>Text not recognized</source>
         <translation>Text nicht erkannt</translation>
+    </message>
+    <message>
+        <source>No text was found in the image.</source>
+        <translation>Im Bild wurde kein Text gefunden.</translation>
     </message>
 </context>
 <context>

@@ -307,6 +307,30 @@ Do you want to replace it?</source>
         <source>Image not saved</source>
         <translation>Imagen no guardada</translation>
     </message>
+    <message>
+        <source>No image in this file</source>
+        <translation>No hay ninguna imagen en este archivo</translation>
+    </message>
+    <message>
+        <source>Image group not changed</source>
+        <translation>Grupo de imágenes sin cambiar</translation>
+    </message>
+    <message>
+        <source>There is no group &quot;%1&quot;.</source>
+        <translation>No hay ningún grupo «%1».</translation>
+    </message>
+    <message>
+        <source>File not found</source>
+        <translation>Archivo no encontrado</translation>
+    </message>
+    <message>
+        <source>Command not started</source>
+        <translation>Comando no iniciado</translation>
+    </message>
+    <message>
+        <source>There is no program &quot;%1&quot;.</source>
+        <translation>No hay ningún programa «%1».</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>
@@ -988,6 +1012,10 @@ Do you want to replace it?</source>
     <message>
         <source>Text not recognized</source>
         <translation>Texto no reconocido</translation>
+    </message>
+    <message>
+        <source>No text was found in the image.</source>
+        <translation>No se ha encontrado texto en la imagen.</translation>
     </message>
 </context>
 <context>

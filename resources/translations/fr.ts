@@ -307,6 +307,30 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>Image not saved</source>
         <translation>Image non enregistrée</translation>
     </message>
+    <message>
+        <source>No image in this file</source>
+        <translation>Aucune image dans ce fichier</translation>
+    </message>
+    <message>
+        <source>Image group not changed</source>
+        <translation>Groupe d’images inchangé</translation>
+    </message>
+    <message>
+        <source>There is no group &quot;%1&quot;.</source>
+        <translation>Il n’y a pas de groupe «&#xa0;%1&#xa0;».</translation>
+    </message>
+    <message>
+        <source>File not found</source>
+        <translation>Fichier introuvable</translation>
+    </message>
+    <message>
+        <source>Command not started</source>
+        <translation>Commande non lancée</translation>
+    </message>
+    <message>
+        <source>There is no program &quot;%1&quot;.</source>
+        <translation>Il n’y a pas de programme «&#xa0;%1&#xa0;».</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>
@@ -988,6 +1012,10 @@ Voulez-vous le remplacer&#xa0;?</translation>
     <message>
         <source>Text not recognized</source>
         <translation>Texte non reconnu</translation>
+    </message>
+    <message>
+        <source>No text was found in the image.</source>
+        <translation>Aucun texte n’a été trouvé dans l’image.</translation>
     </message>
 </context>
 <context>

@@ -307,6 +307,30 @@ Do you want to replace it?</source>
         <source>Image not saved</source>
         <translation>画像を保存できませんでした</translation>
     </message>
+    <message>
+        <source>No image in this file</source>
+        <translation>このファイルに画像がありません</translation>
+    </message>
+    <message>
+        <source>Image group not changed</source>
+        <translation>画像グループを切り替えられませんでした</translation>
+    </message>
+    <message>
+        <source>There is no group &quot;%1&quot;.</source>
+        <translation>グループ「%1」はありません。</translation>
+    </message>
+    <message>
+        <source>File not found</source>
+        <translation>ファイルが見つかりません</translation>
+    </message>
+    <message>
+        <source>Command not started</source>
+        <translation>コマンドを開始できませんでした</translation>
+    </message>
+    <message>
+        <source>There is no program &quot;%1&quot;.</source>
+        <translation>プログラム「%1」はありません。</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>
@@ -987,6 +1011,10 @@ Do you want to replace it?</source>
     <message>
         <source>Text not recognized</source>
         <translation>文字を認識できませんでした</translation>
+    </message>
+    <message>
+        <source>No text was found in the image.</source>
+        <translation>画像に文字が見つかりませんでした。</translation>
     </message>
 </context>
 <context>

@@ -307,6 +307,30 @@ Do you want to replace it?</source>
         <source>Image not saved</source>
         <translation>图片保存失败</translation>
     </message>
+    <message>
+        <source>No image in this file</source>
+        <translation>此文件中没有图片</translation>
+    </message>
+    <message>
+        <source>Image group not changed</source>
+        <translation>未切换贴图分组</translation>
+    </message>
+    <message>
+        <source>There is no group &quot;%1&quot;.</source>
+        <translation>没有名为“%1”的分组。</translation>
+    </message>
+    <message>
+        <source>File not found</source>
+        <translation>找不到文件</translation>
+    </message>
+    <message>
+        <source>Command not started</source>
+        <translation>命令未启动</translation>
+    </message>
+    <message>
+        <source>There is no program &quot;%1&quot;.</source>
+        <translation>没有程序“%1”。</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>
@@ -987,6 +1011,10 @@ Do you want to replace it?</source>
     <message>
         <source>Text not recognized</source>
         <translation>文字识别失败</translation>
+    </message>
+    <message>
+        <source>No text was found in the image.</source>
+        <translation>图片中没有找到文字。</translation>
     </message>
 </context>
 <context>

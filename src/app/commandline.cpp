@@ -89,7 +89,7 @@ param_group pasteCommand(Parsed &parsed)
                            make_sequence(make_option({"--plain"}), make_greedy(make_value("text", parsed.text))),
                            make_sequence(make_option({"--html"}).on_match_assign(line.isHtml, true),
                                          make_greedy(make_value("html", parsed.text))),
-                           make_sequence(make_option({"--files"}), make_value_list("file", parsed.list))});
+                           make_sequence(make_option({commandwords::pastedFiles.data()}), make_value_list("file", parsed.list))});
     const param_group position = make_sequence(
         make_sequence(make_option({"--pos"}).on_match_assign(line.hasPos, true), make_integer("left", line.x)),
         make_integer("top", line.y));
@@ -157,7 +157,7 @@ param_group commands(Parsed &parsed)
         command(parsed, "show-group-manager", ShowGroupManager),
         command(parsed, words::restart, Restart),
         command(parsed, "barcode-scan", BarcodeScan),
-        textCommand(parsed, command(parsed, "barcode-decode", BarcodeDecode), "file"),
+        textCommand(parsed, command(parsed, words::barcodeDecode, BarcodeDecode), "file"),
         command(parsed, "docs", Docs),
         make_sequence(command(parsed, words::external, External), make_greedy(make_value_list("word", parsed.list))),
     });
@@ -232,9 +232,27 @@ void finishMessage(CommandLine &line)
     }
 }
 
-void finish(const Parsed &parsed)
+// The title of a new group takes all words, but this option may stand behind every command.
+void takeTrailingBlock(Parsed &parsed)
+{
+    std::vector<std::string> &words = parsed.list;
+    const auto option = std::find(words.begin(), words.end(), "--block");
+    if (option == words.begin() || option == words.end() || words.end() - option > 2)
+        return;
+    bool isNumber = true;
+    if (option + 1 != words.end())
+        parsed.line.blockSeconds = QByteArray::fromStdString(option[1]).toDouble(&isNumber);
+    if (!isNumber)
+        return;
+    parsed.block = true;
+    words.erase(option, words.end());
+}
+
+void finish(Parsed &parsed)
 {
     CommandLine &line = parsed.line;
+    if (line.mode == CmdMode::CreateGroup)
+        takeTrailingBlock(parsed);
     if (!parsed.block)
         line.blockSeconds = 0;
     else if (line.blockSeconds == 0)

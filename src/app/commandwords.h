@@ -14,6 +14,8 @@ inline constexpr QLatin1String outputOption("-o");
 inline constexpr QLatin1String longOutputOption("--output");
 inline constexpr QLatin1String external("external");
 inline constexpr QLatin1String createGroup("create-group");
+inline constexpr QLatin1String pastedFiles("--files");
+inline constexpr QLatin1String barcodeDecode("barcode-decode");
 
 inline constexpr QLatin1String bubble("notify");
 inline constexpr QLatin1String translatedBubble("notify-tr");

@@ -2,6 +2,7 @@
 
 #include <QColor>
 #include <QFlags>
+#include <QFuture>
 #include <QRect>
 #include <QStringList>
 #include <functional>
@@ -35,6 +36,13 @@ struct ImageDecoration
     QColor backgroundColor{0, 0, 0, 0};
 };
 
+// For whoever waits for the end of a command
+struct CommandOutcome
+{
+    bool hasFailed = false;
+    QList<QFuture<void>> lateWork; // what it has begun and doesn't wait for itself
+};
+
 struct Destination
 {
     DestinationFlags flags;
@@ -48,15 +56,20 @@ struct Destination
     bool hold = false;
     bool whiteClipboardBackground = false;
     QRect sourceRect;
-    QString sourceFile;              // a file that already holds the image; copy as file takes its bytes
-    std::shared_ptr<bool> hasFailed; // set for whoever waits for the command; none when nobody does
+    QString sourceFile;                      // a file that already holds the image; copy as file takes its bytes
+    std::shared_ptr<CommandOutcome> outcome; // none when nobody waits
 
     bool hasTargets() const { return int(flags) > 0; }
     bool isUsable() const { return int(flags) >= 0; }
     void reportFailure() const
     {
-        if (hasFailed)
-            *hasFailed = true;
+        if (outcome)
+            outcome->hasFailed = true;
+    }
+    void reportLateWork(const QFuture<void> &work) const
+    {
+        if (outcome)
+            outcome->lateWork << work;
     }
 };
 

@@ -59,6 +59,8 @@ int runLaterStart(InstanceLink &link, QStringList arguments, const ExpandName &e
         const CommandLine command(arguments, false);
         if (command.mode == CmdMode::Snip)
             arguments = withAbsoluteOutputNames(arguments, QDir::currentPath(), expand);
+        else if (command.mode == CmdMode::Paste || command.mode == CmdMode::BarcodeDecode)
+            arguments = withAbsoluteInputNames(arguments, QDir::currentPath());
         blockSeconds = command.blockSeconds;
     }
     if (!link.send(packArguments(arguments), sendTimeout))

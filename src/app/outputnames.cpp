@@ -63,6 +63,19 @@ QStringList withAbsoluteOutputNames(QStringList arguments, const QString &folder
     return arguments;
 }
 
+QStringList withAbsoluteInputNames(QStringList arguments, const QString &folder)
+{
+    const QDir current(folder);
+    bool isName = false;
+    for (QString &word : arguments) {
+        isName = isName && !word.startsWith(QLatin1String("--"));
+        if (isName && current.exists(word))
+            word = current.absoluteFilePath(word);
+        isName = isName || word == commandwords::pastedFiles || word == commandwords::barcodeDecode;
+    }
+    return arguments;
+}
+
 QStringList unusableOutputNames(const QStringList &arguments, const ExpandName &expand)
 {
     QStringList names;

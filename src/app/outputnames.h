@@ -10,5 +10,8 @@ using ExpandName = std::function<QString(const QString &)>;
 // in which the command was given.
 QStringList withAbsoluteOutputNames(QStringList arguments, const QString &folder, const ExpandName &expand);
 
+// The same for the files that a command reads, where the folder holds them.
+QStringList withAbsoluteInputNames(QStringList arguments, const QString &folder);
+
 // The items of a command's output list that are neither a target nor a name for an image.
 QStringList unusableOutputNames(const QStringList &arguments, const ExpandName &expand);

@@ -123,7 +123,10 @@ private:
     // Commands
     void onHotkeyActivated(const QString &cmd);
     QFuture<void> snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
-    void decodeBarcodes(const QString &path);
+    void decodeBarcodes(const CommandLine &cli);
+    void pasteFiles(const CommandLine &cli, const QPoint &pos);
+    // Tells the user and whoever waits for the command.
+    static void failCommand(const CommandLine &command, const QString &title, const QString &reason);
     void pasteByCommand(const CommandLine &cli);
     void paste(const QPoint &pos);
     QFuture<void> execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);

@@ -51,6 +51,12 @@ CommandLine readCommand(const QStringList &argv, CMD_TRIGGER_SOURCE source)
 
 } // namespace
 
+void Corvella::failCommand(const CommandLine &command, const QString &title, const QString &reason)
+{
+    command.destination.reportFailure();
+    showBubble({title, reason, QSystemTrayIcon::Warning, noticeTime, {}});
+}
+
 QFuture<void> Corvella::execCmd(const QString &cmd, CMD_TRIGGER_SOURCE source)
 {
     if (m_startingUp || cmd.isEmpty())
@@ -68,20 +74,12 @@ QFuture<void> Corvella::execCmd(CmdMode cmd, CMD_TRIGGER_SOURCE source) { return
 QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
 {
     if (!cli.valid) {
-        showBubble({tr("Invalid command"),
-                    tr("The command can't be understood. See the help about commands."),
-                    QSystemTrayIcon::Warning,
-                    noticeTime,
-                    {}});
+        failCommand(cli, tr("Invalid command"), tr("The command can't be understood. See the help about commands."));
         return makeFinishedFuture();
     }
     if (!cli.destination.isUsable()) {
-        cli.destination.reportFailure();
-        showBubble({tr("Invalid command"),
-                    tr("Its output names something that is neither a target nor an image file."),
-                    QSystemTrayIcon::Warning,
-                    noticeTime,
-                    {}});
+        failCommand(cli, tr("Invalid command"),
+                    tr("Its output names something that is neither a target nor an image file."));
         return makeFinishedFuture();
     }
     switch (cli.mode) {
@@ -97,7 +95,7 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     case CmdMode::BarcodeScan:
         return captureWindow()->start(SnipType::BarcodeScan);
     case CmdMode::BarcodeDecode:
-        decodeBarcodes(cli.text);
+        decodeBarcodes(cli);
         break;
     case CmdMode::DisableHotkeys:
     case CmdMode::EnableHotkeys:
@@ -122,8 +120,8 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         HelpDialog::showHelp();
         break;
     case CmdMode::External:
-        if (!cli.text.isEmpty())
-            runOutputCommand(cli.text);
+        if (!cli.text.isEmpty() && !runOutputCommand(cli.text))
+            cli.destination.reportFailure();
         break;
     case CmdMode::PasteAsImage:
         convertClipboardToImage();
@@ -180,13 +178,13 @@ QFuture<void> Corvella::snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE
     return makeFinishedFuture();
 }
 
-void Corvella::decodeBarcodes(const QString &path)
+void Corvella::decodeBarcodes(const CommandLine &cli)
 {
-    if (path.isEmpty())
+    if (cli.text.isEmpty())
         return;
-    const QImage image = loadImageFile(path);
+    const QImage image = loadImageFile(cli.text);
     if (image.isNull())
-        logging::info("No image to look for barcodes in: {}", path);
+        failCommand(cli, tr("No image in this file"), cli.text);
     else
         BarcodeDecoder::instance()->decodeImage(qulonglong(this), image);
 }
@@ -234,10 +232,16 @@ void Corvella::quit(CMD_TRIGGER_SOURCE source)
 void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &message)
 {
     constexpr int replyTimeout = 100;
-    const auto hasFailed = std::make_shared<bool>(false);
-    const auto reply = [instanceId, hasFailed] {
+    const auto outcome = std::make_shared<CommandOutcome>();
+    const auto reply = [instanceId, outcome] {
         if (auto *application = qobject_cast<SingleInstanceApp *>(qApp))
-            application->sendReply(instanceId, *hasFailed ? failedAnswer : doneAnswer, replyTimeout);
+            application->sendReply(instanceId, outcome->hasFailed ? failedAnswer : doneAnswer, replyTimeout);
+    };
+    const auto replyWhenDone = [outcome, reply] {
+        FutureChain::Combinator all(FutureChain::Combinator::AllSettled);
+        for (const QFuture<void> &work : std::as_const(outcome->lateWork))
+            all << work;
+        all.future().context(qApp, reply, reply);
     };
 
     const QStringList arguments = unpackArguments(message);
@@ -251,8 +255,9 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     m_trayIcon->setIconVisible(true);
     // Also when the command was given up: the other start may wait without a limit.
     CommandLine command = readCommand(arguments, CMD_TRIGGER_SOURCE::SecondInstance);
-    command.destination.hasFailed = hasFailed;
-    FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance)).context(qApp, reply, reply);
+    command.destination.outcome = outcome;
+    FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance))
+        .context(qApp, replyWhenDone, replyWhenDone);
 }
 
 void Corvella::showSingleInstanceBubble()

@@ -71,8 +71,10 @@ void Corvella::switchGroup(const CommandLine &cli)
 {
     if (cli.groupIndex >= 0)
         m_groups->switchToGroup(cli.groupIndex);
+    else if (const int index = m_groups->indexOfGroupByTitle(cli.text); index >= 0)
+        m_groups->switchToGroup(index);
     else if (!cli.text.isEmpty())
-        m_groups->switchToGroup(m_groups->indexOfGroupByTitle(cli.text));
+        failCommand(cli, tr("Image group not changed"), tr("There is no group \"%1\".").arg(cli.text));
     else
         m_groups->switchToNextGroupLater();
 }

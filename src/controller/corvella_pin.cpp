@@ -8,16 +8,27 @@
 
 namespace {
 
-// An entry that ends with a slash is no file but the folder of those that follow.
-QStringList resolvePasteFiles(const QStringList &entries, const QString &folder)
+struct PasteFiles
 {
-    QDir current(folder);
-    QStringList files;
+    QStringList found;
+    QStringList missing;
+};
+
+// An entry that ends with a slash is no file but the folder of those that follow.
+PasteFiles resolvePasteFiles(const QStringList &entries)
+{
+    const QDir usual(QCoreApplication::applicationDirPath());
+    QDir current = usual;
+    PasteFiles files;
     for (const QString &entry : entries) {
         if (entry.endsWith('/') || entry.endsWith('\\'))
             current.setPath(entry.chopped(1) + u'/');
         else if (const QFileInfo file(current, entry); file.isFile())
-            files << file.absoluteFilePath();
+            files.found << file.absoluteFilePath();
+        else if (const QFileInfo other(usual, entry); other.isFile())
+            files.found << other.absoluteFilePath();
+        else
+            files.missing << file.absoluteFilePath();
     }
     return files;
 }
@@ -30,9 +41,18 @@ void Corvella::pasteByCommand(const CommandLine &cli)
     if (!cli.text.isEmpty())
         cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pos) : m_pinnedWindows->pasteText(cli.text, pos);
     else if (!cli.args.isEmpty())
-        m_pinnedWindows->pasteFiles(resolvePasteFiles(cli.args, QCoreApplication::applicationDirPath()), pos);
+        pasteFiles(cli, pos);
     else
         paste(pos);
+}
+
+void Corvella::pasteFiles(const CommandLine &cli, const QPoint &pos)
+{
+    const PasteFiles files = resolvePasteFiles(cli.args);
+    if (!files.missing.isEmpty())
+        failCommand(cli, tr("File not found"), files.missing.join('\n'));
+    if (!files.found.isEmpty())
+        m_pinnedWindows->pasteFiles(files.found, pos);
 }
 
 // During a capture the selected area is pinned instead of the clipboard.

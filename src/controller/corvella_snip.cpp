@@ -51,6 +51,8 @@ QFuture<void> Corvella::snip(const CommandLine &cli)
     case SnipType::ActiveScreen:
         return snipActiveScreen(cli.destination);
     case SnipType::SizeAtCursor:
+        if (cli.width <= 0 || cli.height <= 0)
+            return refuse(cli.destination);
         return snipper->start(QSize(limited(cli.width), limited(cli.height)), cli.keepAspectRatio, cli.destination);
     case SnipType::GivenArea:
         return snipGivenArea(cli);
@@ -81,7 +83,7 @@ QFuture<void> Corvella::snipActiveScreen(const Destination &destination)
 QFuture<void> Corvella::snipGivenArea(const CommandLine &cli)
 {
     const QRect area(limited(cli.x), limited(cli.y), limited(cli.width), limited(cli.height));
-    if (!screensRegion().intersects(area))
+    if (area.isEmpty() || !screensRegion().intersects(area))
         return refuse(cli.destination);
     return captureWindow()->start(area, cli.destination);
 }

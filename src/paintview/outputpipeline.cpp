@@ -172,8 +172,10 @@ QFuture<bool> copyToClipboard(const Output &output)
 // The recognition tells by itself how it ended.
 QFuture<bool> copyText(const Output &output)
 {
-    const auto copy = [](const OcrResult &result) {
-        if (!result.text.isEmpty())
+    const auto copy = [destination = output.destination](const OcrResult &result) {
+        if (result.text.isEmpty())
+            destination.reportFailure();
+        else
             Clipboard::instance()->setText(result.text);
         return true;
     };
@@ -260,6 +262,7 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
         steps.direct.append(view->requestPin(output.image, *output.pinPos, output.cornerRadius));
     if (wants(DestinationFlag::OcrToClipboard)) {
         steps.late.append(copyText(output));
+        destination.reportLateWork(QFuture<void>(steps.late.last()));
         steps.direct.append(makeFinishedFuture(true));
     }
 

@@ -144,6 +144,11 @@ void OcrWorker::endWork(const OcrResult &result)
         logging::info("The text was read: {} characters", result.text.size());
     } else if (result.errorMessage.isEmpty()) {
         logging::info("No text was found in the image");
+        showBubble({tr("Text not recognized"),
+                    tr("No text was found in the image."),
+                    QSystemTrayIcon::Information,
+                    noticeTime,
+                    {}});
     } else {
         logging::error("The text can't be read: {}", result.errorMessage);
         showBubble({tr("Text not recognized"), result.errorMessage, QSystemTrayIcon::Warning, noticeTime, {}});

@@ -68,6 +68,12 @@ private slots:
             {{"show-images", "--full"}, 1},
             {{"snip", "--full", "-o", "shot.gif"}, 1},
             {{"--block", "snip", "--full", "-o", "/dev/null/shot.png"}, 1},
+            {{"snip", "--size", "0", "100", "-o", "shot.png", "--block"}, 1},
+            {{"snip", "--area", "100", "100", "-50", "-50", "-o", "shot.png", "--block"}, 1},
+            {{"--block", "external", "/no/such/program"}, 1},
+            {{"switch-group", "No such group", "--block"}, 1},
+            {{"barcode-decode", "missing.png", "--block"}, 1},
+            {{"paste", "--files", "missing.png", "--block"}, 1},
         };
         for (const auto &[arguments, code] : cases)
             QVERIFY2(run(arguments) == code, qPrintable(arguments.join(' ')));
@@ -106,6 +112,20 @@ private slots:
         QVERIFY(snip.waitForFinished());
         QCOMPARE(snip.exitCode(), 0);
         QVERIFY(QFile::exists(folder + "/shot.png"));
+    }
+
+    void findsFilesWhereTheCommandIsGiven()
+    {
+        QVERIFY(startFirst());
+        QVERIFY(QDir(m_folder->path()).mkpath("pictures/more"));
+        QImage picture(40, 30, QImage::Format_RGB32);
+        for (const char *name : {"here.png", "pictures/more/there.png"}) {
+            picture.fill(QColor(name[0], 100, 100));
+            QVERIFY(picture.save(m_folder->filePath(name)));
+        }
+        QCOMPARE(run({"paste", "--files", "here.png", "pictures/more/", "there.png", "--block"}), 0);
+        QCOMPARE(run({"barcode-decode", "here.png", "--block"}), 0);
+        QCOMPARE(run({"paste", "--files", "there.png", "--block"}), 1);
     }
 
     void tellsThatThereIsNoPicture()
@@ -408,6 +428,7 @@ private:
     {
         QProcess process;
         process.setProcessEnvironment(m_environment);
+        process.setWorkingDirectory(m_folder->path());
         process.start(CORVELLA_PROGRAM, arguments);
         return process.waitForFinished(longestWait) ? process.exitCode() : -1;
     }

@@ -59,6 +59,7 @@ private slots:
         QCOMPARE(languageDisplayName("de"), "Deutsch");
         QCOMPARE(languageDisplayName("zh_cn"), "简体中文");
         QCOMPARE(languageDisplayName("en"), "English");
+        QCOMPARE(languageDisplayName("es"), "español");
         QCOMPARE(languageDisplayName("xx"), "xx");
     }
 

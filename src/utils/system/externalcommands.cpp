@@ -1,6 +1,7 @@
 #include "utils/system/externalcommands.h"
 
 #include "app/applog.h"
+#include "app/broadcaster.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 
@@ -10,10 +11,10 @@
 #include <QProcess>
 #include <QUrl>
 
-void runOutputCommand(const QString &command)
+bool runOutputCommand(const QString &command)
 {
     if (command.isEmpty())
-        return;
+        return true;
     QString expanded = expandFileNamePattern(command, true, false, true, false);
     if (expanded.isEmpty())
         expanded = command;
@@ -25,10 +26,18 @@ void runOutputCommand(const QString &command)
         process.setProgram(words.takeFirst());
         process.setArguments(words);
     }
-    if (!process.program().isEmpty() && process.startDetached())
+    if (!process.program().isEmpty() && process.startDetached()) {
         logging::info("Started the command: {}", expanded);
-    else
-        logging::info("Can't start the command: {}", expanded);
+        return true;
+    }
+    logging::warn("Can't start the command: {}", expanded);
+    constexpr int noticeTime = 5000;
+    showBubble({QCoreApplication::translate("Corvella", "Command not started"),
+                QCoreApplication::translate("Corvella", "There is no program \"%1\".").arg(process.program()),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
+    return false;
 }
 
 void showInFileManager(const QString &path)

@@ -59,9 +59,11 @@ QString languageInUse() { return loadedLanguage; }
 
 QString languageDisplayName(const QString &language)
 {
-    // The locale data would say "American English" and leave the country out.
+    // The locale data would say "American English" and "español de España", and leave Brazil out.
     if (language == builtInLanguage)
         return QStringLiteral("English");
+    if (language == QLatin1String("es"))
+        return QStringLiteral("español");
     if (language == QLatin1String("pt_br"))
         return QStringLiteral("português (Brasil)");
     const QString name = QLocale(language).nativeLanguageName();
