@@ -1,6 +1,7 @@
 #include "recognition/barcodereader.h"
 
 #include "ui/filters/imagefilters.h"
+#include "utils/images/imagedecoration.h"
 
 #define ZX_USE_UTF8
 #include <ZXing/ReadBarcode.h>
@@ -98,12 +99,8 @@ QImage inverted(const QImage &image)
     return result;
 }
 
-} // namespace
-
-QList<Result> decodeImage(const QImage &source, int maxResults)
+QList<Result> decodeOpaqueImage(const QImage &source, int maxResults)
 {
-    if (source.isNull())
-        return {};
     const bool isReadable = libraryFormat(source.format()) != ZXing::ImageFormat::None;
     const QImage image = isReadable ? source : source.convertToFormat(QImage::Format_Grayscale8);
     Options options = readerOptions(maxResults);
@@ -119,6 +116,23 @@ QList<Result> decodeImage(const QImage &source, int maxResults)
         return results;
     const QRect content = contentRect(image, 0.4, 0.05);
     return content == image.rect() ? results : scanImage(image, content, options);
+}
+
+} // namespace
+
+QList<Result> decodeImage(const QImage &source, int maxResults)
+{
+    if (source.isNull())
+        return {};
+    if (!hasTransparentPixel(source))
+        return decodeOpaqueImage(source, maxResults);
+    const auto on = [&source](const QColor &ground) {
+        ImageDecoration decoration;
+        decoration.backgroundColor = ground;
+        return addBorderAndShadow(source, decoration);
+    };
+    const QList<Result> results = decodeOpaqueImage(on(Qt::white), maxResults);
+    return results.isEmpty() ? decodeOpaqueImage(on(Qt::black), maxResults) : results; // the code may be white
 }
 
 } // namespace Barcodes

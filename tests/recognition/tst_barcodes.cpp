@@ -124,9 +124,16 @@ private slots:
         QTest::newRow("on a busy background") << Change([](const QImage &code) {
             return on(busyPicture(), code, {300, 200});
         });
-        QTest::newRow("half transparent") << Change([](const QImage &code) {
-            return on(plain({300, 300}), code, {50, 50}).convertToFormat(QImage::Format_ARGB32_Premultiplied);
-        });
+        for (const QColor color : {Qt::black, Qt::white}) {
+            QTest::addRow("%s on a transparent ground", qPrintable(color.name()))
+                << Change([color](const QImage &code) {
+                       QImage dots = plain(code.size(), color).convertToFormat(QImage::Format_ARGB32);
+                       QImage isDark = code.convertToFormat(QImage::Format_Grayscale8);
+                       isDark.invertPixels();
+                       dots.setAlphaChannel(isDark);
+                       return dots;
+                   });
+        }
     }
     void readsWhatScreensShow()
     {
