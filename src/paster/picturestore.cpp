@@ -6,6 +6,7 @@
 #include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/imagefile.h"
+#include "utils/images/svgfile.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -73,7 +74,8 @@ QString addFileNow(const QString &file, const QString &folder, const QString &su
 {
     const QString path =
         freshPath(folder, ratioMarkerOf(file), suffix.isEmpty() ? QFileInfo(file).suffix().toLower() : suffix);
-    if (ensureDirExists(QDir(folder)) && copyFile(file, path))
+    const QByteArray drawing = path.endsWith(QStringLiteral(".svg")) ? readSvg(file) : QByteArray();
+    if (ensureDirExists(QDir(folder)) && (drawing.isEmpty() ? copyFile(file, path) : replaceFile(path, drawing)))
         return path;
     return content.isNull() ? QString() : addNow(content, folder);
 }

@@ -3,6 +3,7 @@
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
+#include "utils/images/imagefile.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -72,6 +73,21 @@ private slots:
         // Who made the file may have deleted it as soon as it was pinned.
         const QString written = resultOf(m_store->addFile(m_dir.filePath("missing.bmp"), m_folder, {}, picture()));
         QCOMPARE(QImage(written).convertToFormat(QImage::Format_ARGB32), picture());
+    }
+
+    void keepsDrawingWithItsPictures()
+    {
+        const QString photo = m_dir.filePath("photo.png");
+        const QString drawing = m_dir.filePath("drawing.svg");
+        QVERIFY(picture().save(photo));
+        const QByteArray svg = "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+                               "width='90' height='60'><image xlink:href='photo.png' width='90' height='60'/></svg>";
+        QVERIFY(replaceFile(drawing, svg));
+        const QString path = resultOf(m_store->addFile(drawing, m_folder));
+        const QImage shown = loadImageFile(drawing);
+        QVERIFY(shown.pixelColor(30, 30).alpha() > 0);
+        QVERIFY(QFile::remove(photo));
+        QCOMPARE(loadImageFile(path), shown);
     }
 
     // Neither a stump nor a name for it is left, and the user is told once.

@@ -33,6 +33,8 @@ private slots:
     void readOnlyFolder();
     void loadsByContent();
     void loadsSvg();
+    void drawsSvgAsItIs();
+    void takesLinkedPicturesOfSvg();
     void supportedFiles();
     void encodings();
     void padding();
@@ -258,10 +260,47 @@ void TestImageFile::loadsSvg()
     QCOMPARE(image.size(), QSize(20, 10));
     QCOMPARE(image.pixelColor(15, 5), QColor(Qt::green));
     QCOMPARE(image.pixelColor(5, 5).alpha(), 0);
-    QVERIFY(data.contains("fill=\"none\""));
+    QVERIFY(data.contains("<rect"));
 
     write("huge.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="30000" height="30000"/>)");
     QVERIFY(loadImageFile(path("huge.svg")).isNull());
+}
+
+// Blanks between the parts of a text are part of it; no others are added.
+void TestImageFile::drawsSvgAsItIs()
+{
+    const auto drawn = [this](const QByteArray &text) {
+        write("text.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='200' height='30'><clipPath/>"
+                          "<text y='20' font-size='20'>" +
+                              text + "</text></svg>");
+        return loadImageFile(path("text.svg"));
+    };
+    const QImage apart = drawn("Co ffee");
+    QCOMPARE(drawn("<tspan>Co</tspan><tspan>ffee</tspan>"), drawn("Coffee"));
+    QCOMPARE(drawn("<tspan>Co</tspan> <tspan>ffee</tspan>"), apart);
+}
+
+void TestImageFile::takesLinkedPicturesOfSvg()
+{
+    QVERIFY(QDir(m_dir.path()).mkpath("drawing/my photos"));
+    QVERIFY(filled(Qt::red).save(path("drawing/red.png")));
+    QVERIFY(filled(Qt::green).save(path("drawing/my photos/a&b.png")));
+    QVERIFY(filled(Qt::blue).save(path("secret.png")));
+    QVERIFY(QFile::link(path("secret.png"), path("drawing/link.png")));
+    const QStringList links{"red.png", "my%20photos/a&amp;b.png", "../secret.png", path("secret.png"), "link.png"};
+    QByteArray images;
+    for (int i = 0; i < links.size(); ++i)
+        images +=
+            QString("<image width='10' x='%1' xlink:href=\"%2\" height='10'/>").arg(10 * i).arg(links[i]).toUtf8();
+    write("drawing/links.svg", "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+                               "width='50' height='10'>" +
+                                   images + "</svg>");
+
+    const QImage image = loadImageFile(path("drawing/links.svg"));
+    QCOMPARE(image.pixelColor(5, 5), QColor(Qt::red));
+    QCOMPARE(image.pixelColor(15, 5), QColor(Qt::green));
+    for (int i = 2; i < links.size(); ++i)
+        QCOMPARE(image.pixelColor(10 * i + 5, 5).alpha(), 0);
 }
 
 void TestImageFile::supportedFiles()

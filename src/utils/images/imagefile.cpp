@@ -8,16 +8,14 @@
 #include "utils/images/imagedecoration.h"
 #include "utils/images/jpegencoder.h"
 #include "utils/images/pngencoder.h"
+#include "utils/images/svgfile.h"
 
 #include <QBuffer>
 #include <QDir>
-#include <QDomDocument>
 #include <QFileInfo>
-#include <QImageIOHandler>
 #include <QImageReader>
 #include <QImageWriter>
 #include <QPainter>
-#include <QSvgRenderer>
 
 namespace {
 
@@ -94,43 +92,13 @@ QByteArray encodeAs(const QString &suffix, const QImage &image, int quality, boo
     return writer.write(image) ? bytes : QByteArray();
 }
 
-void removeFill(const QDomElement &parent)
-{
-    for (QDomElement child = parent.firstChildElement(); !child.isNull(); child = child.nextSiblingElement()) {
-        child.setAttribute(QStringLiteral("fill"), QStringLiteral("none"));
-        removeFill(child);
-    }
-}
-
-QImage loadSvg(const QString &path, QByteArray *svgData)
-{
-    QFile file(path);
-    QDomDocument document;
-    if (file.open(QIODevice::ReadOnly))
-        document.setContent(file.readAll());
-    // The renderer would draw clip paths as black shapes.
-    const QDomNodeList clipPaths = document.elementsByTagName(QStringLiteral("clipPath"));
-    for (int i = 0; i < clipPaths.size(); ++i)
-        removeFill(clipPaths.at(i).toElement());
-
-    const QByteArray data = document.toByteArray(1);
-    QSvgRenderer renderer(data);
-    QImage image;
-    if (!QImageIOHandler::allocateImage(renderer.defaultSize(), QImage::Format_ARGB32_Premultiplied, &image))
-        return {}; // empty, or larger than the memory that an image may take
-    image.fill(Qt::transparent);
-    QPainter painter(&image);
-    renderer.render(&painter);
-    if (svgData)
-        *svgData = data;
-    return image;
-}
-
 QImage readImage(const QString &path, bool isNameWrong)
 {
     QImageReader reader(path);
     reader.setDecideFormatFromContent(isNameWrong);
     reader.setAutoTransform(true); // photos tell how the camera was held
+    if (reader.format() == "svg")
+        return drawSvg(readSvg(path)); // the reader would follow any link
     return reader.read();
 }
 
@@ -188,7 +156,7 @@ QImage loadImageFile(const QString &path, QByteArray *svgData)
 {
     QImage image;
     if (path.endsWith(QStringLiteral(".svg"), Qt::CaseInsensitive))
-        image = loadSvg(path, svgData);
+        image = drawSvg(readSvg(path), svgData);
     if (image.isNull())
         image = readImage(path, false);
     return image.isNull() ? readImage(path, true) : image;
