@@ -7,10 +7,13 @@
 #include "utils/images/imagefile.h"
 
 #include <QBuffer>
+#include <QColorSpace>
 #include <QFileInfo>
+#include <QPainter>
 #include <QRandomGenerator>
 #include <QTest>
 #include <QtConcurrentRun>
+#include <QtEndian>
 #include <unistd.h>
 
 class TestImageFile : public QObject
@@ -23,7 +26,11 @@ private slots:
     void quality();
     void numbersTakenNames();
     void savesAtOnceGetDifferentNames();
+    void turnsPhotosUpright_data();
     void turnsPhotosUpright();
+    void convertsToSrgb_data();
+    void convertsToSrgb();
+    void largestPictureOfAnIcon();
     void relativePaths();
     void alphaChannel_data();
     void alphaChannel();
@@ -122,16 +129,86 @@ void TestImageFile::savesAtOnceGetDifferentNames()
     QCOMPARE(names.size(), count);
 }
 
+void TestImageFile::turnsPhotosUpright_data()
+{
+    QTest::addColumn<int>("orientation");
+    QTest::addColumn<QPoint>("red"); // where the picture's first pixel is then
+    QTest::newRow("mirrored") << 2 << QPoint(39, 0);
+    QTest::newRow("upside down") << 3 << QPoint(39, 19);
+    QTest::newRow("held upright") << 6 << QPoint(19, 0);
+    QTest::newRow("and mirrored") << 7 << QPoint(19, 39);
+    QTest::newRow("the other way") << 8 << QPoint(0, 39);
+}
+
 void TestImageFile::turnsPhotosUpright()
 {
-    QByteArray photo;
-    QBuffer buffer(&photo);
-    QVERIFY(filled(Qt::red).scaled(40, 20).save(&buffer, "jpg"));
-    constexpr char heldUpright[] = "\xff\xe1\0\x22"
-                                   "Exif\0\0MM\0\x2a\0\0\0\x08\0\1\x01\x12\0\3\0\0\0\1\0\6\0\0\0\0\0\0";
-    photo.insert(2, QByteArray(heldUpright, sizeof(heldUpright) - 1));
-    QVERIFY(replaceFile(path("photo.jpg"), photo));
-    QCOMPARE(loadImageFile(path("photo.jpg")).size(), QSize(20, 40));
+    QFETCH(int, orientation);
+    QFETCH(QPoint, red);
+    const auto encoded = [](const char *format) {
+        QImage image(40, 20, QImage::Format_RGB32);
+        image.fill(Qt::white);
+        QPainter(&image).fillRect(0, 0, 8, 8, Qt::red);
+        QByteArray bytes;
+        QBuffer buffer(&bytes);
+        image.save(&buffer, format, 100);
+        return bytes;
+    };
+    QByteArray exif("MM\0\x2a\0\0\0\x08\0\1\x01\x12\0\3\0\0\0\1\0\0\0\0\0\0\0\0", 26);
+    exif[19] = char(orientation);
+    QByteArray jpeg = encoded("jpg");
+    jpeg.insert(2, exif).insert(2, QByteArray("\xff\xe1\0\x22\x45xif\0\0", 10));
+    QByteArray webp = encoded("webp");
+    webp.insert(12, QByteArray("VP8X\x0a\0\0\0\x08\0\0\0\x27\0\0\x13\0\0", 18)); // has Exif, 40 x 20
+    webp += QByteArray("EXIF\x1a\0\0\0", 8) + exif;
+    qToLittleEndian(quint32(webp.size() - 8), webp.data() + 4);
+
+    for (const auto &[name, photo] : {std::pair("photo.jpg", jpeg), std::pair("photo.webp", webp)}) {
+        QVERIFY(replaceFile(path(name), photo));
+        const QImage image = loadImageFile(path(name));
+        QCOMPARE(image.size(), orientation > 4 ? QSize(20, 40) : QSize(40, 20));
+        const QColor corner = image.pixelColor(red);
+        QVERIFY2(corner.red() > 200 && corner.green() < 100, name);
+    }
+}
+
+void TestImageFile::convertsToSrgb_data()
+{
+    QTest::addColumn<QColorSpace>("space");
+    QTest::addColumn<QColor>("expected");
+    const QColor raw(200, 100, 50);
+    QTest::newRow("none") << QColorSpace() << raw;
+    QTest::newRow("sRGB") << QColorSpace(QColorSpace::SRgb) << raw;
+    QTest::newRow("nearly sRGB") << QColorSpace(QColorSpace::Primaries::SRgb, 2.2f) << raw;
+    QTest::newRow("Adobe RGB") << QColorSpace(QColorSpace::AdobeRgb) << QColor(227, 100, 42);
+}
+
+void TestImageFile::convertsToSrgb()
+{
+    QFETCH(QColorSpace, space);
+    QFETCH(QColor, expected);
+    QImage photo = filled(QColor(200, 100, 50), QImage::Format_RGB32);
+    photo.setColorSpace(space);
+    QVERIFY(photo.save(path("profile.png")));
+    QCOMPARE(loadImageFile(path("profile.png")).pixelColor(0, 0), expected);
+}
+
+void TestImageFile::largestPictureOfAnIcon()
+{
+    // Each picture: its size, colours and place, then the picture itself
+    QByteArray directory("\0\0\1\0\3\0", 6);
+    QByteArray pictures;
+    for (const int side : {16, 48, 32}) {
+        QByteArray png;
+        QBuffer buffer(&png);
+        QVERIFY(filled(Qt::red, QImage::Format_ARGB32).scaled(side, side).save(&buffer, "png"));
+        QDataStream stream(&directory, QIODevice::Append);
+        stream.setByteOrder(QDataStream::LittleEndian);
+        stream << quint8(side) << quint8(side) << quint16(0) << quint16(1) << quint16(32) << quint32(png.size())
+               << quint32(6 + 3 * 16 + pictures.size());
+        pictures += png;
+    }
+    write("program.ico", directory + pictures);
+    QCOMPARE(loadImageFile(path("program.ico")).size(), QSize(48, 48));
 }
 
 void TestImageFile::relativePaths()

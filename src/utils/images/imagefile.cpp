@@ -5,8 +5,10 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/files/pathutils.h"
+#include "utils/images/colorprofile.h"
 #include "utils/images/imagedecoration.h"
 #include "utils/images/jpegencoder.h"
+#include "utils/images/photoorientation.h"
 #include "utils/images/pngencoder.h"
 #include "utils/images/svgfile.h"
 
@@ -16,6 +18,8 @@
 #include <QImageReader>
 #include <QImageWriter>
 #include <QPainter>
+
+#include <utility>
 
 namespace {
 
@@ -92,6 +96,22 @@ QByteArray encodeAs(const QString &suffix, const QImage &image, int quality, boo
     return writer.write(image) ? bytes : QByteArray();
 }
 
+// Icons hold the same picture in several sizes.
+void jumpToLargest(QImageReader &reader)
+{
+    const QByteArray format = reader.format();
+    if (format != "ico" && format != "cur")
+        return;
+    const auto size = [&reader](int number) {
+        reader.jumpToImage(number);
+        return std::pair(reader.size().width(), QImage::toPixelFormat(reader.imageFormat()).bitsPerPixel());
+    };
+    int largest = 0;
+    for (int i = 1; i < reader.imageCount(); ++i)
+        largest = size(i) > size(largest) ? i : largest;
+    reader.jumpToImage(largest);
+}
+
 QImage readImage(const QString &path, bool isNameWrong)
 {
     QImageReader reader(path);
@@ -99,7 +119,9 @@ QImage readImage(const QString &path, bool isNameWrong)
     reader.setAutoTransform(true); // photos tell how the camera was held
     if (reader.format() == "svg")
         return drawSvg(readSvg(path)); // the reader would follow any link
-    return reader.read();
+    jumpToLargest(reader);
+    const QImage image = reader.read();
+    return convertedToSrgb(turnedUpright(image, reader));
 }
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "utils/system/mimemap.h"
 
+#include "utils/images/colorprofile.h"
+
 #include <QImage>
 #include <QMimeData>
 #include <QStringDecoder>
@@ -14,7 +16,7 @@ QMimeData *mimeDataFromVariantMap(const QVariantMap &map)
         } else if (it.key() == mimetypes::png) {
             QImage image;
             if (image.loadFromData(it.value().toByteArray(), "png"))
-                data->setImageData(image);
+                data->setImageData(convertedToSrgb(image));
         } else {
             data->setData(it.key(), it.value().toByteArray());
         }
