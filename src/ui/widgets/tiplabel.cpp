@@ -1,5 +1,6 @@
 #include "ui/widgets/tiplabel.h"
 
+#include "platform/x11/x11helpers.h"
 #include "utils/system/screens.h"
 
 #include <QHash>
@@ -22,7 +23,7 @@ QHash<const QWidget *, TipLabel *> tipLabels; // by owner, which may be null
 } // namespace
 
 TipLabel::TipLabel(const QString &text, QWidget *owner, int msecDisplayTime)
-    : QLabel(owner, Qt::ToolTip | Qt::WindowTransparentForInput | Qt::BypassGraphicsProxyWidget), m_widget(owner)
+    : QLabel(owner, Qt::ToolTip | Qt::BypassGraphicsProxyWidget), m_widget(owner)
 {
     tipLabels.insert(owner, this);
     setForegroundRole(QPalette::ToolTipText);
@@ -62,6 +63,7 @@ void TipLabel::showText(const QPoint &globalPos, const QString &text, QWidget *o
     label->setActiveRect(rect);
     label->placeAt(globalPos);
     label->showNormal();
+    setTransparentForInput(label, true); // tool tips that are made so take the mouse on X11
 }
 
 void TipLabel::hideTipImmediately()
