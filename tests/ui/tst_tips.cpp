@@ -1,5 +1,6 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/desktop.h"
 #include "ui/widgets/tipbadge.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui/widgets/tipsdialog.h"
@@ -19,9 +20,11 @@ private slots:
     void tipStaysOnTheScreen_data();
     void tipStaysOnTheScreen();
     void tipExpires();
+    void tipLeavesTheMouseToWhatIsBelow();
     void readTips();
     void badgesOfATipCloseTogether();
     void popupStaysOnTheScreen();
+    void anyClickClosesThePopup();
 };
 
 template <typename Widget> static QList<Widget *> shownWindows()
@@ -32,6 +35,30 @@ template <typename Widget> static QList<Widget *> shownWindows()
             windows << window;
     return windows;
 }
+
+// Without a frame, so that it is where it was asked to be
+class ClickedWindow : public QWidget
+{
+public:
+    ClickedWindow() : QWidget(nullptr, Qt::Tool | Qt::X11BypassWindowManagerHint)
+    {
+        QCursor::setPos(10, 10);
+        setGeometry(100, 100, 200, 100);
+        show();
+        [[maybe_unused]] const bool isExposed = QTest::qWaitForWindowExposed(this);
+    }
+    void click() const
+    {
+        const QPoint center = geometry().center();
+        xdotool({"mousemove", QString::number(center.x()), QString::number(center.y()), "click", "1"});
+    }
+
+    int clicks = 0;
+
+protected:
+    void mousePressEvent(QMouseEvent *) override { ++clicks; }
+    void mouseDoubleClickEvent(QMouseEvent *) override { ++clicks; }
+};
 
 void TestTips::initTestCase() { Settings::instance()->addDefault(keys::readTips, 0); }
 
@@ -88,6 +115,15 @@ void TestTips::tipExpires()
     QTRY_VERIFY(shownWindows<TipLabel>().isEmpty());
 }
 
+void TestTips::tipLeavesTheMouseToWhatIsBelow()
+{
+    ClickedWindow below;
+    TipLabel::showText(below.geometry().center() - QPoint(10, 5), "A longer text", &below);
+    QVERIFY(QTest::qWaitForWindowExposed(shownWindows<TipLabel>().value(0)));
+    below.click();
+    QTRY_COMPARE(below.clicks, 1);
+}
+
 void TestTips::readTips()
 {
     Settings::instance()->setValue(keys::readTips, 1);
@@ -127,6 +163,17 @@ void TestTips::popupStaysOnTheScreen()
     QVERIFY(QRect(0, 0, 1280, 800).contains(dialog->geometry()));
     QTest::keyClick(dialog, Qt::Key_Escape);
     QTRY_VERIFY(shownWindows<TipsDialog>().isEmpty());
+}
+
+void TestTips::anyClickClosesThePopup()
+{
+    ClickedWindow below;
+    TipsDialog::popup("Some text");
+    QVERIFY(QTest::qWaitForWindowExposed(shownWindows<TipsDialog>().value(0)));
+    below.click();
+    QTRY_VERIFY(shownWindows<TipsDialog>().isEmpty());
+    below.click();
+    QTRY_COMPARE(below.clicks, 1); // by the second one only
 }
 
 QTEST_MAIN(TestTips)

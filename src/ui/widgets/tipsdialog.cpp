@@ -5,14 +5,15 @@
 #include "ui/theme/themer.h"
 #include "utils/system/screens.h"
 
+#include <QApplication>
 #include <QBoxLayout>
-#include <QCoreApplication>
 #include <QCursor>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPainter>
 #include <QPushButton>
 #include <QTimer>
+#include <QWindow>
 
 namespace {
 
@@ -27,12 +28,12 @@ int scaledBy(double scale, double length) { return qRound(length * scale - 0.01)
 } // namespace
 
 TipsDialog::TipsDialog(const QString &text, double scale)
-    : QWidget(nullptr, Qt::Tool | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint),
+    : QWidget(nullptr, Qt::Tool | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
+                           Qt::NoDropShadowWindowHint), // the keyboard stays where it is
       m_scale(scale)
 {
     setupUi(text);
     setObjectName("tipsPopup");
-    setWindowModality(Qt::ApplicationModal);
     setAttribute(Qt::WA_TranslucentBackground);
     setAttribute(Qt::WA_DeleteOnClose);
     QPalette colors = palette();
@@ -46,6 +47,12 @@ TipsDialog::TipsDialog(const QString &text, double scale)
     updateButtonFrame();
     timer->start(frameMs);
     setFixedHeight(sizeHint().height());
+
+    qApp->installEventFilter(this);
+    connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state != Qt::ApplicationActive) // a click on another program
+            close();
+    });
 }
 
 void TipsDialog::setupUi(const QString &text)
@@ -140,11 +147,23 @@ void TipsDialog::moveEvent(QMoveEvent *event)
     QWidget::moveEvent(event);
 }
 
-void TipsDialog::keyPressEvent(QKeyEvent *event)
+// Escape closes the tip, and so does a click wherever it is. They do nothing else.
+bool TipsDialog::eventFilter(QObject *watched, QEvent *event)
 {
-    if (event->key() == Qt::Key_Escape)
-        close();
-    QWidget::keyPressEvent(event);
+    if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent *>(event)->key() == Qt::Key_Escape)
+        return close();
+    if (!watched->isWindowType() || watched == windowHandle())
+        return false;
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+        m_isClickedAway = true;
+        return true;
+    case QEvent::MouseButtonRelease:
+        return m_isClickedAway && close(); // else it belongs to the click that opened the tip
+    default:
+        return false;
+    }
 }
 
 void TipsDialog::mousePressEvent(QMouseEvent *event)
@@ -158,4 +177,11 @@ void TipsDialog::mouseMoveEvent(QMouseEvent *event)
 {
     move(event->globalPosition().toPoint() - m_pressPos + m_windowPos);
     QWidget::mouseMoveEvent(event);
+}
+
+void TipsDialog::mouseReleaseEvent(QMouseEvent *event)
+{
+    QWidget::mouseReleaseEvent(event);
+    if (pos() == m_windowPos) // it wasn't dragged
+        close();
 }

@@ -6,8 +6,8 @@
 class QLabel;
 class QPushButton;
 
-// A small pop-up that shows one tip beside the mouse pointer until the user confirms
-// it. It deletes itself.
+// A small pop-up that shows one tip beside the mouse pointer until the next click,
+// wherever that is. It deletes itself.
 class TipsDialog : public QWidget
 {
     Q_OBJECT
@@ -25,9 +25,10 @@ public slots:
     void updateIcon();
 
 protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseMoveEvent(QMouseEvent *event) override;
-    void keyPressEvent(QKeyEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void moveEvent(QMoveEvent *event) override;
 
@@ -39,4 +40,5 @@ private:
     double m_scale;
     QPoint m_pressPos;
     QPoint m_windowPos;
+    bool m_isClickedAway = false;
 };
