@@ -8,6 +8,7 @@
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/keyboardhold.h"
 #include "platform/x11/x11helpers.h"
+#include "ui/widgets/movielabel.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui/windows/openwindows.h"
 #include "utils/system/screens.h"
@@ -16,6 +17,7 @@
 #include <QApplication>
 #include <QCloseEvent>
 #include <QTimer>
+#include <QWindow>
 
 namespace {
 
@@ -49,6 +51,7 @@ void Paster::showEvent(QShowEvent *event)
     m_isPlacedFreely.reset();
     updatePlacing();
     closed = false;
+    windowHandle()->installEventFilter(this); // it may be a new one
     if (isPaintBarWanted())
         showPaintBar(false);
     const bool mayActivate = !std::exchange(m_noActivationOnNextShow, false);
@@ -65,6 +68,14 @@ void Paster::showEvent(QShowEvent *event)
         setTopmost(m_pin.topmost);
     });
     emit stateChanged(mayActivate);
+}
+
+// Also when the window manager takes the window away, as on another desktop
+bool Paster::eventFilter(QObject *watched, QEvent *event)
+{
+    if (m_movieLabel && event->type() == QEvent::Expose && watched == windowHandle())
+        m_movieLabel->setResting(!windowHandle()->isExposed());
+    return PaintView::eventFilter(watched, event);
 }
 
 void Paster::showAndTouch()

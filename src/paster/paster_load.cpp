@@ -157,7 +157,7 @@ bool Paster::playMovie(const QString &path)
     connect(m_movieLabel, &MovieLabel::speedChanged, this, &Paster::tuned);
     connect(m_movieLabel, &MovieLabel::frameWalked, this, &Paster::tuned);
     connect(m_movieLabel, &MovieLabel::playingChanged, this, [this] {
-        showTip(m_movieLabel->movie()->state() == QMovie::Running ? tr("Playing") : tr("Paused"));
+        showTip(m_movieLabel->isPlaying() ? tr("Playing") : tr("Paused"));
         tuned();
     });
     paintScene()->addWidget(m_movieLabel); // which owns it

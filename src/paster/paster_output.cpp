@@ -134,7 +134,7 @@ void Paster::output(const Destination &destination)
     const ImageDecoration &decoration = decorated.decoration;
     const bool isBare = decoration.shadowWidth <= 0 && decoration.borderWidth <= 0 && decoration.cornerRadius == 0;
     const bool isWhole =
-        isMovie() ? m_movieLabel->movie()->state() == QMovie::Running : m_pin.imageOpacity == 1.0 && isUnmodified();
+        isMovie() ? m_movieLabel->isPlaying() : m_pin.imageOpacity == 1.0 && isUnmodified();
     if (isBare && isWhole)
         decorated.sourceFile = backupImageFile() ? backupFilePath() : QString();
     outputImageGeneral(renderImage(), decorated);
@@ -231,7 +231,7 @@ void Paster::processMovie(int op)
         m_movieLabel->togglePause();
     if (op != PreviousOrLeft && op != NextOrRight)
         return;
-    if (m_movieLabel->movie()->state() == QMovie::Running)
+    if (m_movieLabel->isPlaying())
         m_movieLabel->togglePause();
     m_movieLabel->walk(op == NextOrRight ? 1 : -1);
 }

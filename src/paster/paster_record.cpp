@@ -178,7 +178,9 @@ void Paster::readTools(QDataStream &stream, int version)
     stream >> hasMovie;
     if (hasMovie) {
         MovieLabel unused; // when the animation can't be played
-        (m_movieLabel ? m_movieLabel : &unused)->loadState(stream, uint(version));
+        MovieLabel *label = m_movieLabel ? m_movieLabel : &unused;
+        label->loadState(stream, uint(version));
+        label->setResting(!isVisible());
         return;
     }
     bool isBarWanted = false;

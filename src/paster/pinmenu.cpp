@@ -124,7 +124,7 @@ void PinMenu::addMovieEntries()
     if (!m_window->isMovie())
         return;
     MovieLabel *label = m_window->movieLabel();
-    const bool isRunning = label->movie()->state() == QMovie::Running;
+    const bool isRunning = label->isPlaying();
     add(this, isRunning ? tr("Pause") : tr("Play"), Qt::Key_Space, [label] { label->togglePause(); });
     add(this, tr("Previous frame"), Qt::Key_1, [this] { m_window->processImageBulk(Paster::PreviousOrLeft); });
     add(this, tr("Next frame"), Qt::Key_2, [this] { m_window->processImageBulk(Paster::NextOrRight); });

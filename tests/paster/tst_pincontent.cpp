@@ -11,6 +11,7 @@
 #include "support/httpserver.h"
 #include "support/slowsource.h"
 #include "support/testsettings.h"
+#include "ui/widgets/movielabel.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 #include "utils/images/colorvalues.h"
@@ -21,6 +22,7 @@
 #include <QDataStream>
 #include <QGraphicsProxyWidget>
 #include <QMimeData>
+#include <QMovie>
 #include <QProcess>
 #include <QSignalSpy>
 #include <QTemporaryDir>
@@ -119,6 +121,35 @@ private slots:
         QVERIFY(restored->isMovie());
         QCOMPARE(restored->geometry(), window->geometry());
         QCOMPARE(recordOf(*restored), record);
+    }
+
+    void hiddenAnimationRests()
+    {
+        const auto window = emptyWindow();
+        QVERIFY(window->loadImageFile(m_dir.filePath("animation.gif")));
+        QTRY_VERIFY(window->backupImageFile());
+        const auto state = [](const std::unique_ptr<Paster> &pin) { return pin->movieLabel()->movie()->state(); };
+        window->show();
+        QVERIFY(QTest::qWaitForWindowExposed(window.get()));
+        QCOMPARE(state(window), QMovie::Running);
+        const QByteArray record = recordOf(*window);
+        window->hide();
+        QTRY_COMPARE(state(window), QMovie::Paused);
+        QCOMPARE(recordOf(*window), record);
+        window->show();
+        QTRY_COMPARE(state(window), QMovie::Running);
+        window->setTopmost(false);
+        QVERIFY(QTest::qWaitForWindowExposed(window.get()));
+        xdotool({"windowminimize", "--sync", QString::number(window->winId())}); // as on another desktop
+        QTRY_COMPARE(state(window), QMovie::Paused);
+
+        const auto restored = emptyWindow();
+        QDataStream stream(record);
+        stream.setVersion(recordStreamVersion);
+        QVERIFY(restored->readRecord(stream, recordFormat));
+        QCOMPARE(state(restored), QMovie::Paused);
+        restored->show();
+        QTRY_COMPARE(state(restored), QMovie::Running);
     }
 
     void asksForReplacement_data()

@@ -48,12 +48,21 @@ bool MovieLabel::setFile(const QString &fileName)
     return true;
 }
 
+bool MovieLabel::isPlaying() const { return m_isResting || (movie() && movie()->state() == QMovie::Running); }
+
+void MovieLabel::setResting(bool b)
+{
+    if (b == m_isResting || !isPlaying())
+        return;
+    m_isResting = b;
+    movie()->setPaused(b);
+}
+
 void MovieLabel::saveState(QDataStream &stream) const
 {
     if (!movie())
         return;
-    const QMovie::MovieState state = movie()->state();
-    const RecordedState recorded = state == QMovie::Running ? Running : state == QMovie::Paused ? Paused : Stopped;
+    const RecordedState recorded = isPlaying() ? Running : movie()->state() == QMovie::Paused ? Paused : Stopped;
     stream << qint32(movie()->speed()) << qint32(recorded);
     if (recorded != Running)
         stream << qint32(movie()->currentFrameNumber());
@@ -84,6 +93,7 @@ void MovieLabel::togglePause()
 {
     if (!movie())
         return;
+    setResting(false);
     if (movie()->state() == QMovie::NotRunning)
         movie()->start();
     else

@@ -16,6 +16,9 @@ public:
     // False, and the old picture stays, when the file isn't an animation.
     bool setFile(const QString &fileName);
 
+    bool isPlaying() const;  // also while it rests
+    void setResting(bool b); // as nobody sees it
+
     // State record, 32-bit integers: speed in percent; 0 stopped, 1 paused or 2
     // running; the frame, unless running (up to version 172: only when paused).
     void saveState(QDataStream &stream) const;
@@ -31,4 +34,7 @@ signals:
     void playingChanged();
     void speedChanged();
     void frameWalked();
+
+private:
+    bool m_isResting = false; // and will play on
 };
