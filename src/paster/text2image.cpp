@@ -297,7 +297,7 @@ QString Text2Image::tweakHtml(const QString &html)
     // What programs copy often ends with empty lines. Others are passed over as a whole: to look at each of their
     // breaks again takes seconds in long texts.
     static const QRegularExpression lastBreaks =
-        htmlPattern("(?:<br[^>]*>\\s*)++(?:(?=<!--\\s*EndFragment|</body>)|(*SKIP)(*FAIL))");
+        htmlPattern("(?:<br[^>]*>\\s*)++(?:(?=<!--\\s*EndFragment|</body>|\\z)|(*SKIP)(*FAIL))");
     static const QRegularExpression fontSize = stylePattern("font-size:\\s*(\\d+(?:\\.\\d+)?)(?=px)");
     // Each further side is found from where the last one ended, in the same tag.
     static const QRegularExpression imageSide =

@@ -249,6 +249,7 @@ void TestPasteSources::dropsLastEmptyLines()
 {
     QCOMPARE(Text2Image::tweakHtml("a<br><br>b<br>\n<BR/><!-- EndFragment --></body>"), "a<br><br>b</body>");
     QCOMPARE(Text2Image::tweakHtml("a<br>b<br></body>"), "a<br>b</body>");
+    QCOMPARE(Text2Image::tweakHtml("<p>a<br>b</p><br class=\"Apple-interchange-newline\">"), "<p>a<br>b</p>");
 }
 
 void TestPasteSources::changesOnlyRealStyles()
