@@ -107,12 +107,21 @@ void GroupManagerDialog::setupList()
     connect(list, &QListWidget::itemSelectionChanged, this,
             [this] { m_ui->pb_remove->setEnabled(!m_ui->list->selectedItems().isEmpty()); });
     connect(delegate, &QAbstractItemDelegate::commitData, this, &GroupManagerDialog::onItemEdited);
+    const auto catchUp = [this] {
+        if (m_isOutdated)
+            updateGroupList();
+    };
+    connect(delegate, &QAbstractItemDelegate::closeEditor, this, catchUp, Qt::QueuedConnection);
     list->setCurrentRow(0);
 }
 
 void GroupManagerDialog::updateGroupList()
 {
     QListWidget *list = m_ui->list;
+    QListWidgetItem *const current = list->currentItem();
+    m_isOutdated = current && list->isPersistentEditorOpen(current); // its name is being typed
+    if (m_isOutdated)
+        return;
     const QList<QListWidgetItem *> selected = list->selectedItems();
     QStringList selectedIds;
     for (const QListWidgetItem *item : selected)

@@ -38,4 +38,5 @@ private:
 
     std::unique_ptr<Ui::groupmanager> m_ui;
     ImageGroups *m_groups;
+    bool m_isOutdated = false; // groups have changed while a name was typed
 };

@@ -82,6 +82,16 @@ private slots:
         };
         rename(1, "X");
         QTRY_COMPARE(titles(), "AXCD");
+        // What happens to the groups meanwhile leaves the name alone.
+        list->editItem(list->item(0));
+        list->findChild<QLineEdit *>()->setText("Y");
+        m_groups->createGroup("E");
+        QTest::keyClick(list->findChild<QLineEdit *>(), Qt::Key_Return);
+        QTRY_COMPARE(titles(), "YXCDE");
+        QTRY_COMPARE(list->count(), 5);
+        m_groups->removeGroup(4, false);
+        rename(0, "A");
+        QTRY_COMPARE(titles(), "AXCD");
         rename(1, "");
         QTRY_COMPARE(list->item(1)->text(), "X");
         QCOMPARE(titles(), "AXCD");
