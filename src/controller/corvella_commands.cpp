@@ -124,8 +124,7 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
             cli.destination.reportFailure();
         break;
     case CmdMode::PasteAsImage:
-        convertClipboardToImage();
-        break;
+        return m_pinnedWindows->turnClipboardIntoImage();
     case CmdMode::PasteAsPlainText:
         convertClipboardHtmlToPlainText();
         break;

@@ -94,6 +94,7 @@ public:
     bool pasteFiles(const QStringList &paths, const QPoint &pos = CV::PinOptions::noPosition);
     bool pasteImage(const QImage &image, const CV::PinOptions &pin = {});
     bool pinMimeData(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options);
+    QFuture<void> turnClipboardIntoImage();
 
 signals:
     void countChanged();

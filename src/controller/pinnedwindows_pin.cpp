@@ -75,6 +75,16 @@ void PinnedWindows::updateLastCopyInfo(double dpr, int cornerRadius, const std::
     m_lastCornerRadius = cornerRadius;
 }
 
+// That image has neither a place nor round corners.
+QFuture<void> PinnedWindows::turnClipboardIntoImage()
+{
+    const auto announce = [this](const QImage &image) {
+        if (!image.isNull())
+            updateLastCopyInfo(image.devicePixelRatio(), 0, {});
+    };
+    return FutureChain::observe(convertClipboardToImage()).context(this, announce).future();
+}
+
 bool PinnedWindows::pasteImageFromSnipper(const QImage &image, const QPoint &pos, int cornerRadius)
 {
     return pasteImage(image, {.pos = m_appearWhereSnipped ? pos : CV::PinOptions::noPosition,

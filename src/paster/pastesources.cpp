@@ -143,7 +143,7 @@ QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreT
 
 QImage pathImage(const QString &path) { return textImage(path); }
 
-void convertClipboardToImage()
+QFuture<QImage> convertClipboardToImage()
 {
     const bool ignoreTextFormat = Settings::instance()->value(keys::paste2IgnoreTextFormat).toBool();
     const QList<PasteCandidate> candidates =
@@ -152,11 +152,13 @@ void convertClipboardToImage()
                            !Settings::instance()->value(keys::paste2DoNotPasteFilePath).toBool();
     const QImage firstPath = mayBePath ? pathImage(candidates.first().text) : QImage();
     const auto choosing = QtConcurrent::run(QThreadPool::globalInstance(), imageForClipboard, candidates, firstPath);
-    FutureChain::observe(choosing).subscribe([](const QImage &image) {
+    const auto put = [](const QImage &image) {
         Clipboard::Options options;
         options.copyAsWindowsBitmap = Settings::instance()->value(keys::outputCopyAsWindowsBitmapForPaste).toBool();
-        Clipboard::instance()->setImage(image, options);
-    });
+        const QFuture<void> copying = Clipboard::instance()->setImage(image, options);
+        return FutureChain::observe(copying).subscribe([image] { return image; }).future();
+    };
+    return FutureChain::observe(choosing).subscribe(put).future();
 }
 
 void convertClipboardHtmlToPlainText()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QFuture>
 #include <QImage>
 #include <QList>
 #include <QString>
@@ -24,7 +25,7 @@ QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreT
 
 QImage pathImage(const QString &path);
 
-void convertClipboardToImage();
+QFuture<QImage> convertClipboardToImage(); // the one that is there then; null when there was nothing to convert
 void convertClipboardHtmlToPlainText();
 
 // Texts as images, drawn with the settings for pinned text

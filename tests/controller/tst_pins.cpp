@@ -109,6 +109,13 @@ private slots:
         QTRY_VERIFY(!m_pins->isAnyPasterFlashing());
         QVERIFY(m_pins->paste());
         QVERIFY(m_pins->windows().last()->imageGlobalRect().topLeft() != QPoint(310, 210));
+
+        Clipboard::instance()->setText("text to be an image");
+        const QFuture<void> converting = m_controller->execCmd("paste-as-image", CMD_TRIGGER_SOURCE::Hotkey);
+        QTRY_VERIFY(converting.isFinished() && !m_pins->isAnyPasterFlashing());
+        QVERIFY(Clipboard::instance()->mimeData()->hasImage());
+        QVERIFY(m_pins->paste());
+        QVERIFY(m_pins->windows().last()->imageGlobalRect().topLeft() != QPoint(310, 210));
     }
 
     void pinsFilesBesideEachOther()
