@@ -153,6 +153,7 @@ void Paster::enableSmoothScaling(bool b)
 void Paster::setCornerRadius(int cornerRadius)
 {
     m_pin.cornerRadius = cornerRadius;
+    updateShape();
     viewport()->update();
 }
 

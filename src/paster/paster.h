@@ -339,6 +339,7 @@ private:
     void readTools(QDataStream &stream, int version);
 
     // Painting
+    QColor groundOnScreen();
     void drawRoundedCorners(QPainter *painter) const;
     int shownCornerRadius() const;     // in the window
     void drawFrame(QPainter *painter); // everything around the picture
@@ -391,6 +392,8 @@ private:
     PinViewport *m_viewport;
     PinState m_pin;
     QImage m_image;
+    std::optional<QColor> m_ground; // behind the picture on the screen; found when it is painted
+    bool m_isPaintingScreen = false;
     MovieLabel *m_movieLabel = nullptr; // in the scene, while an animation is shown
     bool m_loading = false;             // a record is being read
     bool m_editing = false;

@@ -133,8 +133,7 @@ void Paster::output(const Destination &destination)
     decorated.decoration = decorationFor(destination.decoration, m_pin.thumbnail ? 0 : qRound(radius * zoom));
     const ImageDecoration &decoration = decorated.decoration;
     const bool isBare = decoration.shadowWidth <= 0 && decoration.borderWidth <= 0 && decoration.cornerRadius == 0;
-    const bool isWhole =
-        isMovie() ? m_movieLabel->isPlaying() : m_pin.imageOpacity == 1.0 && isUnmodified();
+    const bool isWhole = isMovie() ? m_movieLabel->isPlaying() : m_pin.imageOpacity == 1.0 && isUnmodified();
     if (isBare && isWhole)
         decorated.sourceFile = backupImageFile() ? backupFilePath() : QString();
     outputImageGeneral(renderImage(), decorated);

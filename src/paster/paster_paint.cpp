@@ -17,8 +17,10 @@
 #include <QPaintEvent>
 #include <QPainter>
 #include <QPainterPath>
+#include <QScopedValueRollback>
 #include <QScreen>
 
+#include <cmath>
 #include <utility>
 
 namespace {
@@ -34,9 +36,30 @@ QImage backgroundTile(const PinState &pin)
     return tile;
 }
 
+// Only pixels that lie inside as a whole
+QRegion roundedRegion(const QRect &rect, int radius)
+{
+    QRegion region = rect.adjusted(0, radius, 0, -radius);
+    for (int row = 0; row < radius; ++row) {
+        const int height = radius - row; // above the centre of the circle
+        const int inset = radius - int(std::sqrt(radius * radius - height * height));
+        region += QRect(rect.x() + inset, rect.top() + row, rect.width() - 2 * inset, 1);
+        region += QRect(rect.x() + inset, rect.bottom() - row, rect.width() - 2 * inset, 1);
+    }
+    return region;
+}
+
 QImage shownAs(const PinState &pin, const QImage &image)
 {
     return pin.grayscale ? grayscaleImage(image) : pin.inverted ? invertImage(image) : image;
+}
+
+// On which the visible parts of the picture stand out
+QColor contrastingColor(const QImage &picture)
+{
+    constexpr int middle = 127;
+    const QImage average = picture.scaled({1, 1}, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    return qGray(average.pixelColor(0, 0).rgb()) > middle ? QColor(32, 32, 32) : QColor(Qt::white);
 }
 
 } // namespace
@@ -122,23 +145,26 @@ void Paster::updateMinSize()
 
 void Paster::resizeEvent(QResizeEvent *event)
 {
+    if (!m_pin.thumbnail)
+        m_pin.zoom = pinGeometry().fitZoom(imageRect().size());
     PaintView::resizeEvent(event);
     clearMaximizedState(this);
     if (m_pin.thumbnail) {
         followResizedThumbnail();
         return;
     }
-    m_pin.zoom = pinGeometry().fitZoom(imageRect().size());
     updateTransform();
     if (isPaintBarShown())
         updatePaintBar();
 }
 
-// Without a compositor the margin would be black.
+// Without a compositor the margin would be black, and what is cut off at the corners.
 QRegion Paster::opaqueArea() const
 {
-    const int margin = isCompositingActive() ? 0 : PinGeometry::shadowMargin();
-    return rect().adjusted(margin, margin, -margin, -margin);
+    if (isCompositingActive())
+        return rect();
+    const int margin = PinGeometry::shadowMargin();
+    return roundedRegion(rect().adjusted(margin, margin, -margin, -margin), shownCornerRadius());
 }
 
 // The handle below the cursor. Beside the picture there are some only where a shadow shows that there is more to it.
@@ -165,6 +191,7 @@ bool Paster::isDragMove() const
 
 void Paster::updateScenePicture(bool clearScene)
 {
+    m_ground.reset();
     paintScene()->setBackgroundImage(shownAs(m_pin, m_image), clearScene);
     updateViewRect(imageFrameRect());
     viewport()->update();
@@ -174,18 +201,38 @@ bool Paster::smoothTransform() const { return m_pin.smoothScaling && isShownResi
 
 void Paster::drawBackgroundLayer(QPainter *painter, const QRectF &rect)
 {
-    if (m_pin.backgroundMode == 0)
+    const QColor ground = groundOnScreen();
+    if (m_pin.backgroundMode == 0 && !ground.isValid())
         return;
     painter->save();
     painter->setClipRect(paintAreaInScene());
-    painter->fillRect(rect, shownAs(m_pin, backgroundTile(m_pin)));
+    if (ground.isValid())
+        painter->fillRect(rect, ground);
+    else
+        painter->fillRect(rect, shownAs(m_pin, backgroundTile(m_pin)));
     painter->restore();
+}
+
+// Without a compositor nothing shines through the picture, it would be black there. Invalid when none is needed.
+QColor Paster::groundOnScreen()
+{
+    constexpr int firstOpaqueMode = 2;
+    constexpr QSize mostSamples(256, 256);
+    if (!m_isPaintingScreen || testAttribute(Qt::WA_TranslucentBackground) || m_pin.backgroundMode >= firstOpaqueMode)
+        return {};
+    if (!m_ground) {
+        const QImage picture = isMovie() ? m_movieLabel->movie()->currentImage() : m_image;
+        const QSize size = picture.size().boundedTo(mostSamples);
+        m_ground = hasTransparentPixel(picture) ? contrastingColor(shownAs(m_pin, picture.scaled(size))) : QColor();
+    }
+    return *m_ground;
 }
 
 // Annotations may be composed as a whole, whatever is shown of them.
 void Paster::paintEvent(QPaintEvent *event)
 {
     const bool isPlain = paintScene()->items().isEmpty();
+    const QScopedValueRollback painting(m_isPaintingScreen, true);
     m_viewport->paint(event->region(), !isPlain, [this](const QRegion &region) {
         QPaintEvent part(region);
         PaintView::paintEvent(&part);
@@ -195,8 +242,9 @@ void Paster::paintEvent(QPaintEvent *event)
 
 void Paster::drawForeground(QPainter *painter, const QRectF &rect)
 {
-    drawRoundedCorners(painter);
     const bool isOnScreen = painter->device() == viewport() || painter->device() == this;
+    if (!isOnScreen || testAttribute(Qt::WA_TranslucentBackground)) // else they aren't in the window's shape
+        drawRoundedCorners(painter);
     if (isOnScreen) {
         painter->save();
         painter->resetTransform();

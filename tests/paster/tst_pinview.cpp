@@ -10,6 +10,7 @@
 
 #include <QApplication>
 #include <QDoubleSpinBox>
+#include <QPainter>
 #include <QProcess>
 #include <QRandomGenerator>
 #include <QScreen>
@@ -335,6 +336,35 @@ private slots:
         inside.close();
         QTRY_VERIFY(isPinWhole());
         QCOMPARE(pin->mask(), shape);
+    }
+
+    void standsOutWithoutCompositor()
+    {
+        if (isCompositingActive())
+            QSKIP("the screen shines through");
+        QWidget below(nullptr, Qt::ToolTip);
+        below.setPalette(QColor(Qt::cyan));
+        below.setGeometry(250, 150, 500, 400);
+        below.show();
+        QImage drawing(100, 80, QImage::Format_ARGB32);
+        drawing.fill(Qt::transparent);
+        QPainter(&drawing).fillRect(40, 30, 20, 20, Qt::black);
+        const auto window = shown({300, 200}, drawing);
+        window->setCornerRadius(10);
+        const auto seen = [&window](double x, double y) {
+            const QRect image = window->imageGlobalRect();
+            const QPoint place = image.topLeft() + QPoint(int(x * image.width()), int(y * image.height()));
+            return QColor(screenAt({place, QSize(1, 1)}).pixel(0, 0));
+        };
+        QTRY_COMPARE(seen(0.2, 0.5), QColor(Qt::white));
+        QCOMPARE(seen(0.5, 0.5), QColor(Qt::black));
+        QTRY_COMPARE(seen(0, 0), QColor(Qt::cyan));
+        window->setZoom(3);
+        QTRY_COMPARE(seen(0.02, 0.02), QColor(Qt::cyan));
+        window->processImage(Paster::ToggleInverted);
+        QTRY_COMPARE(seen(0.5, 0.5), QColor(Qt::white));
+        QVERIFY(seen(0.2, 0.5).lightness() < 50);
+        QCOMPARE(window->renderImage().pixelColor(20, 40).alpha(), 0);
     }
 
     void isTranslucentAsSoonAsItCanBe()
