@@ -355,7 +355,7 @@ void Snipper::appear()
 // No window manager gives this window the keyboard.
 void Snipper::takeFocus() { m_keyboard->take(); }
 
-// Some window managers do it themselves when this window is hidden.
+// Before this window is hidden: the window manager may choose another one then, and the last word is its own.
 void Snipper::returnKeyboard() { m_keyboard->giveBack(m_capture->formerKeyboardWindow); }
 
 // A window that opens below the capture gets the keyboard, and what the user types would go there unseen. With the
@@ -749,12 +749,11 @@ void Snipper::releaseCapture(bool record)
 void Snipper::finishQuit(bool record)
 {
     setState(State::Idle);
-    const WId keyboardWindow = windowWithKeyboard();
+    if (const WId owner = windowWithKeyboard(); !owner || owner == internalWinId())
+        returnKeyboard();
     if (isColorPickerVisible())
         getColorPicker()->hide(); // with the capture, not a moment later
     hide();
-    if (!keyboardWindow || keyboardWindow == internalWinId())
-        returnKeyboard();
     logging::info("The capture is hidden");
     if (record)
         saveScene();
