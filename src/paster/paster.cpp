@@ -10,6 +10,7 @@
 #include "paster/pinviewport.h"
 #include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/x11/keyboardloan.h"
 #include "platform/x11/resolvedkey.h"
 #include "platform/x11/sharedcanvas.h"
 #include "platform/x11/x11helpers.h"
@@ -43,8 +44,6 @@ double snappedZoom(double zoom)
     }
     return zoom;
 }
-
-bool hasWindowManager() { return readWindowProperty32(x11Display(), 0, "_NET_SUPPORTING_WM_CHECK", 1).has_value(); }
 
 } // namespace
 
@@ -194,8 +193,6 @@ bool Paster::event(QEvent *event)
         return true;
     case QEvent::WindowDeactivate:
         m_pickerModifierHeld = false;
-        if (isHidden())
-            returnKeyboard();
         break;
     case QEvent::ActivationChange:
         updateFrame(); // the shadow shows it
@@ -253,8 +250,9 @@ void Paster::leaveEvent(QEvent *)
     if (m_editing || m_drag)
         return;
     updateHoverAnchor();
-    if (isActiveWindow() && !isPaintBarShown() && !hasWindowManager())
-        giveKeyboardTo(0); // no click on another window would take it from this one
+    const bool hasLeftPointer = QCursor::pos() == m_pointerAtKey; // moved, turned or shrunk by keys: more may follow
+    if (isActiveWindow() && !isPaintBarShown() && !hasLeftPointer)
+        KeyboardLoan::instance()->review();
 }
 
 bool Paster::wantsColorPicker() const

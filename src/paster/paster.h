@@ -202,6 +202,7 @@ public slots:
     void setInputTransparency(bool b);
     void toggleInputTransparency();
     void showAndTouch();
+    void setVisible(bool visible) override;
     void disableActivationForNextShow() { m_noActivationOnNextShow = true; }
     void activateLater();
     void flash();
@@ -309,9 +310,7 @@ private:
     void updatePlacing();
     void handlePinch(const QPinchGesture *gesture);
 
-    // The keyboard
     void takeKeyboard();
-    void returnKeyboard(); // when the window disappears
 
     // Content
     void setImage(const QImage &image, bool clearScene);
@@ -414,6 +413,7 @@ private:
     std::unique_ptr<MaskItem> m_selectionItem; // the rubber band of a selection thumbnail
     QPoint m_rubberBandStart;
     int m_wheelAccumulator = 0;
+    QPoint m_pointerAtKey;    // when the last key was pressed
     qint64 m_lastKeyTime = 0; // of a key whose second press acts differently
     bool m_pickerModifierHeld = false;
 

@@ -24,6 +24,7 @@ constexpr int withCtrlShift(Qt::Key key) { return (Qt::CTRL | Qt::SHIFT | key).t
 void Paster::keyPressEvent(QKeyEvent *event)
 {
     const int key = resolvedKey(event);
+    m_pointerAtKey = QCursor::pos();
     updateModifier(key, true);
     event->accept();
     if (execKeyBinding(QKeyCombination(event->modifiers(), Qt::Key(key)).toCombined()))

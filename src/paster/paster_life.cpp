@@ -7,12 +7,12 @@
 #include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/keyboardhold.h"
+#include "platform/x11/keyboardloan.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/movielabel.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui/windows/openwindows.h"
 #include "utils/system/screens.h"
-#include "utils/system/session.h"
 
 #include <QApplication>
 #include <QCloseEvent>
@@ -22,7 +22,6 @@
 namespace {
 
 constexpr int flashColorCount = 3;
-WId keyboardOwnerBefore = 0; // the window that had the keyboard before the pinned ones
 
 bool isOnCurrentDesktop(int desktop) { return desktop < 0 || desktop == VirtualDesktop::instance()->currentDesktop(); }
 
@@ -116,20 +115,17 @@ void Paster::raiseAndActivate()
 
 void Paster::takeKeyboard()
 {
-    const WId owner = windowWithKeyboard();
-    const QWidget *own = QWidget::find(owner);
-    if (!own || !own->windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
-        keyboardOwnerBefore = owner;
+    KeyboardLoan::instance()->begin(this);
     if (!m_keyboard)
         m_keyboard = new KeyboardHold(this);
     m_keyboard->takeWithPointer();
 }
 
-// Not every window manager does it for a window that it doesn't look after.
-void Paster::returnKeyboard()
+void Paster::setVisible(bool visible)
 {
-    if (keyboardOwnerBefore && !isWaylandSession() && windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
-        giveKeyboardTo(keyboardOwnerBefore);
+    if (!visible && isVisible())
+        KeyboardLoan::instance()->end(this);
+    PaintView::setVisible(visible);
 }
 
 void Paster::hide()

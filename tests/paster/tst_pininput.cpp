@@ -2,10 +2,12 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/pinmenu.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
 #include "support/desktop.h"
+#include "support/foreignwindow.h"
 #include "support/testsettings.h"
 #include "utils/system/mimemap.h"
 
@@ -50,6 +52,18 @@ QStringList textsOf(const QMenu &menu)
             texts << action->text();
     }
     return texts;
+}
+
+constexpr const char *activeWindow = "_NET_ACTIVE_WINDOW";
+
+WId activeWindowForManager()
+{
+    return readWindowProperty32(x11Display(), 0, activeWindow, 1).value_or(QList<quint32>()).value(0);
+}
+
+void setActiveWindowForManager(WId window)
+{
+    QProcess::execute("xprop", {"-root", "-f", activeWindow, "32x", "-set", activeWindow, QString::number(window)});
 }
 
 } // namespace
@@ -122,6 +136,30 @@ private slots:
                 moveTo({470, 155}) + moveTo({480, 160}) + QStringList{"mouseup", "1"});
         QTRY_COMPARE(second->imageGlobalRect().topLeft(), QPoint(430, 110));
         QTRY_COMPARE(first->imageGlobalRect().topLeft(), QPoint(130, 110));
+    }
+
+    // Many of them don't see who has the keyboard. For them, the other window is still the active one.
+    void givesTheKeyboardBackForTheWindowManager()
+    {
+        const ForeignWindow other("Other", {700, 300, 200, 200});
+        const Paster *window = shown({300, 200});
+        const auto beginLoan = [&] {
+            click({480, 250});
+            QTRY_COMPARE(windowWithKeyboard(), window->internalWinId());
+            QTRY_VERIFY(activeWindowForManager() == 0);
+            setActiveWindowForManager(other.id());
+        };
+        beginLoan();
+        xdotool(moveTo({600, 600}));
+        QTRY_COMPARE(windowWithKeyboard(), other.id());
+
+        beginLoan();
+        xdotool({"key", "2", "sleep", "0.2", "key", "2"}); // after the first one the pointer is beside it
+        QTRY_COMPARE(window->rotationAngle(), 180);
+        xdotool({"key", "2"});
+        QTRY_COMPARE(window->rotationAngle(), 270);
+        click(other.rect().center());
+        QTRY_COMPARE(windowWithKeyboard(), other.id());
     }
 
     void resizesByItsHandles()
