@@ -54,6 +54,7 @@ struct Destination
     bool notify = true;
     bool noAutoSave = false;
     bool hold = false;
+    bool leavesKeyboard = false; // the pinned image: another program asked for it, and somebody may be typing
     bool whiteClipboardBackground = false;
     QRect sourceRect;
     QString sourceFile;                      // a file that already holds the image; copy as file takes its bytes

@@ -255,6 +255,7 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     // Also when the command was given up: the other start may wait without a limit.
     CommandLine command = readCommand(arguments, CMD_TRIGGER_SOURCE::SecondInstance);
     command.destination.outcome = outcome;
+    command.destination.leavesKeyboard = true;
     FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance))
         .context(qApp, replyWhenDone, replyWhenDone);
 }

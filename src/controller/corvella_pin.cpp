@@ -1,9 +1,11 @@
 #include "controller/corvella.h"
 #include "controller/pinnedwindows.h"
+#include "paster/paster.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
 
 #include <QDir>
+#include <QScopedValueRollback>
 #include <QTimer>
 
 namespace {
@@ -37,6 +39,7 @@ PasteFiles resolvePasteFiles(const QStringList &entries)
 
 void Corvella::pasteByCommand(const CommandLine &cli)
 {
+    const QScopedValueRollback<bool> keyboard(Paster::newOnesTakeKeyboard, !cli.destination.leavesKeyboard);
     const QPoint pos = cli.hasPos ? QPoint(cli.x, cli.y) : CV::PinOptions::noPosition;
     if (!cli.text.isEmpty())
         cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pos) : m_pinnedWindows->pasteText(cli.text, pos);

@@ -111,7 +111,7 @@ signals:
 
 public slots:
     void updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos);
-    bool pasteImageFromSnipper(const QImage &image, const QPoint &pos, int cornerRadius);
+    bool pasteImageFromSnipper(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     void pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &ok);
     void close(Paster *window);
 

@@ -16,6 +16,7 @@
 
 #include <QFile>
 #include <QMimeData>
+#include <QScopedValueRollback>
 #include <QUrl>
 
 #include <algorithm>
@@ -85,8 +86,9 @@ QFuture<void> PinnedWindows::turnClipboardIntoImage()
     return FutureChain::observe(convertClipboardToImage()).context(this, announce).future();
 }
 
-bool PinnedWindows::pasteImageFromSnipper(const QImage &image, const QPoint &pos, int cornerRadius)
+bool PinnedWindows::pasteImageFromSnipper(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
 {
+    const QScopedValueRollback<bool> keyboard(Paster::newOnesTakeKeyboard, !leavesKeyboard);
     return pasteImage(image, {.pos = m_appearWhereSnipped ? pos : CV::PinOptions::noPosition,
                               .cornerRadius = cornerRadius,
                               .reopenClosed = true,
@@ -265,7 +267,8 @@ void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
 // Over a capture it would be in the way.
 void PinnedWindows::showNewPaster(Paster *window)
 {
-    const auto showNow = [this, window] {
+    const auto showNow = [this, window, takesKeyboard = Paster::newOnesTakeKeyboard] {
+        const QScopedValueRollback<bool> keyboard(Paster::newOnesTakeKeyboard, takesKeyboard);
         if (isAnyVisiblePasterSolo())
             window->joinSolo();
         window->show();

@@ -259,7 +259,8 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
     if (wants(DestinationFlag::Clipboard))
         steps.direct.append(copyToClipboard(output));
     if (wants(DestinationFlag::Pin) && output.pinPos && view)
-        steps.direct.append(view->requestPin(output.image, *output.pinPos, output.cornerRadius));
+        steps.direct.append(
+            view->requestPin(output.image, *output.pinPos, output.cornerRadius, destination.leavesKeyboard));
     if (wants(DestinationFlag::OcrToClipboard)) {
         steps.late.append(copyText(output));
         destination.reportLateWork(QFuture<void>(steps.late.last()));
@@ -285,11 +286,11 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
     return result.future();
 }
 
-QFuture<bool> PaintView::requestPin(const QImage &image, const QPoint &pos, int cornerRadius)
+QFuture<bool> PaintView::requestPin(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
 {
     static const QMetaMethod request = QMetaMethod::fromSignal(&PaintView::pinImageRequest);
     if (!isSignalConnected(request))
         return failedStep(tr("Image not pinned"), tr("Pinned images aren't available yet."));
-    emit pinImageRequest(image, pos, cornerRadius);
+    emit pinImageRequest(image, pos, cornerRadius, leavesKeyboard);
     return makeFinishedFuture(true);
 }

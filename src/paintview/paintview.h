@@ -83,7 +83,8 @@ public:
 
 signals:
     void modifierChanged(Qt::KeyboardModifier modifier, bool pressed);
-    void pinImageRequest(const QImage &image, const QPoint &pos, int cornerRadius); // unconnected, pinning fails
+    // Unconnected, pinning fails.
+    void pinImageRequest(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     void focusLost();
     void cursorScenePosChanged(const QPointF &pos);
     void copied(double dpr, int cornerRadius, const std::optional<QPoint> &pos);
@@ -120,7 +121,7 @@ private:
     bool chooseTool(const QString &name);
     static QFuture<QImage> serveTargets(const QPointer<PaintView> &view, const QImage &finished,
                                         const Destination &destination);
-    QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius);
+    QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     void applyInputExclusion();
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);

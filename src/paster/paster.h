@@ -53,7 +53,8 @@ public:
     ~Paster() override;
 
     // All pinned windows together
-    static inline bool pastersShown = true; // false while the user has hidden them
+    static inline bool pastersShown = true;        // false while the user has hidden them
+    static inline bool newOnesTakeKeyboard = true; // false while some appear that nobody at the keyboard asked for
     static inline quint32 lastZOrder = 1;
     static inline Paster *lastTouched = nullptr;
     static inline PinSelection selectedWindows;

@@ -55,10 +55,11 @@ void Paster::showEvent(QShowEvent *event)
         showPaintBar(false);
     const bool mayActivate = !std::exchange(m_noActivationOnNextShow, false);
     if (mayActivate && PasterOptions::instance()->activateOnPasted && isOnCurrentDesktop(m_pin.desktopNumber)) {
-        QTimer::singleShot(0, this, [this] {
+        QTimer::singleShot(0, this, [this, takesKeyboard = newOnesTakeKeyboard] {
             if (!isVisible())
                 return;
-            takeKeyboard();
+            if (takesKeyboard)
+                takeKeyboard();
             raise();
         });
     }

@@ -23,6 +23,7 @@
 #include <QFileInfo>
 #include <QMimeData>
 #include <QMovie>
+#include <QScopedValueRollback>
 #include <QTimer>
 
 #include <memory>
@@ -301,6 +302,7 @@ void Paster::replaceByDownload(const QString &url, const QString &path, CV::Past
         QMimeData data;
         data.setHtml(QStringLiteral("<img src=\"%1\">").arg(source));
         data.setUrls({QUrl::fromLocalFile(path)});
+        const QScopedValueRollback<bool> keyboard(newOnesTakeKeyboard, isActiveWindow());
         replaceByMimeData(&data, postAction, false);
     }
     PictureStore::instance()->removeOnceKept(path);

@@ -19,6 +19,7 @@ Destination Capture::mergedDestination(const Destination &destination) const
     merged.notify = merged.notify && destination.notify;
     merged.uniqueNames = merged.uniqueNames || destination.uniqueNames;
     merged.noAutoSave = merged.noAutoSave || destination.noAutoSave;
+    merged.leavesKeyboard = merged.leavesKeyboard && !destination.flags.testFlag(DestinationFlag::Pin);
     merged.decoration = destination.decoration;
     return merged;
 }

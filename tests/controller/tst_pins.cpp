@@ -1,13 +1,16 @@
 #include "app/broadcaster.h"
+#include "app/forwardedarguments.h"
 #include "controller/corvella.h"
 #include "controller/pinnedwindows.h"
 #include "paster/paster.h"
 #include "platform/clipboard/clipboard.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "support/clipboardowner.h"
 #include "support/desktop.h"
+#include "support/httpserver.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
 
@@ -16,6 +19,7 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <QLabel>
+#include <QLineEdit>
 #include <QMenu>
 #include <QMimeData>
 #include <QPointer>
@@ -127,6 +131,41 @@ private slots:
         QCOMPARE(m_pins->windows().size(), 2);
         QCOMPARE(m_pins->windows().at(1)->imageGlobalRect().topLeft(), QPoint(120, 120));
         QTRY_VERIFY(filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file));
+    }
+
+    void leavesKeyboardToWhoeverTypes_data()
+    {
+        QTest::addColumn<QStringList>("arguments");
+        QTest::newRow("paste") << QStringList{"paste", "--plain", "text"};
+        QTest::newRow("snip") << QStringList{"snip", "--area", "310", "210", "120", "60", "-o", "pin"};
+    }
+    void leavesKeyboardToWhoeverTypes()
+    {
+        QFETCH(const QStringList, arguments);
+        QLineEdit letter;
+        letter.show();
+        QVERIFY(QTest::qWaitForWindowActive(&letter));
+        const auto hasKeyboard = [](const QWidget *window) { return windowWithKeyboard() == window->internalWinId(); };
+
+        m_controller->parseArgsFromSecondInstance(0, packArguments(QStringList{"corvella"} + arguments));
+        QTRY_VERIFY(m_pins->visiblePasterCount() == 1 && !m_pins->isCaptureInTheWay());
+        QCoreApplication::processEvents();
+        QVERIFY(hasKeyboard(&letter));
+
+        m_controller->execCmd("paste --plain \"by hand\"", CMD_TRIGGER_SOURCE::Hotkey);
+        const QPointer<Paster> pin = m_pins->windows().last();
+        QTRY_VERIFY(hasKeyboard(pin));
+
+        HttpServer server;
+        server.respond = [](const HttpRequest &) {
+            return HttpResponse{.body = pngOf(picture()), .headers = {{"Content-Type", "image/png"}}};
+        };
+        letter.activateWindow();
+        QTRY_VERIFY(hasKeyboard(&letter) && !pin->isActiveWindow());
+        QVERIFY(pin->replaceByUrl(server.url("/late.png").toString(), CV::PasterAction::Hide));
+        QTRY_VERIFY(pin->isHidden());
+        QCoreApplication::processEvents();
+        QVERIFY(hasKeyboard(&letter));
     }
 
     void pinsPathOfAFile()

@@ -18,7 +18,6 @@
 #include "utils/system/mimemap.h"
 
 #include <QApplication>
-#include <QBuffer>
 #include <QDataStream>
 #include <QGraphicsProxyWidget>
 #include <QMimeData>
@@ -32,13 +31,6 @@
 #include <memory>
 
 namespace {
-
-QByteArray pngOf(const QImage &image)
-{
-    QBuffer buffer;
-    image.save(&buffer, "png");
-    return buffer.data();
-}
 
 // What a window asked for, in place of the controller
 struct Request

@@ -1,5 +1,6 @@
 #include "support/desktop.h"
 
+#include <QBuffer>
 #include <QGuiApplication>
 #include <QProcess>
 #include <QScreen>
@@ -14,6 +15,13 @@ QImage picture(const QSize &size)
             image.setPixel(x, y, qRgb(x % 256, y % 256, ((x ^ y) + x / 256 * 100 + y / 256 * 50) % 256));
     }
     return image;
+}
+
+QByteArray pngOf(const QImage &image)
+{
+    QBuffer buffer;
+    image.save(&buffer, "png");
+    return buffer.data();
 }
 
 QImage screenAt(const QRect &area)

@@ -6,5 +6,6 @@
 // What a person at the screen sees and does.
 
 QImage picture(const QSize &size = {120, 80}); // every pixel tells where it is
+QByteArray pngOf(const QImage &image);
 QImage screenAt(const QRect &area);
 void xdotool(const QStringList &arguments); // the windows answer while the mouse is still on its way
