@@ -462,7 +462,7 @@ void PaintScene::keyPressEvent(QKeyEvent *event)
             if (asSimple(m_currentItem))
                 pushSelectedItemState(); // a move by keys can be undone without the drag that follows
         } else {
-            KeyResult result = handleKey(key, modifiers, event->isAutoRepeat());
+            KeyResult result = handleKey(digitOrSizeKey(event), resolvedModifiers(event), event->isAutoRepeat());
             if (result == KeyResult::Ignored && movesPointer && moveCursorForKey(key, false, {}))
                 result = KeyResult::Accepted;
             event->setAccepted(result != KeyResult::Ignored);

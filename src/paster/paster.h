@@ -384,7 +384,7 @@ private:
     void handleSpace();
     void explainClosing();
     void takePickedColor();
-    void zoomByKey(int step, Qt::KeyboardModifiers modifiers);
+    void zoomByKey(int step, const QKeyEvent *event);
     void moveByKey(int key);
 
     void setBackground(int mode, const QColor &color);

@@ -34,7 +34,7 @@ void Paster::keyPressEvent(QKeyEvent *event)
         return;
     event->accept();
     const bool isOutput = outputsByKey(event, key) && handleOutputKey(event, key);
-    if (!isOutput && !handleCombination(event, key))
+    if (!isOutput && !handleCombination(event, digitOrSizeKey(event)))
         handleKey(event, key);
 }
 
@@ -60,7 +60,7 @@ bool Paster::outputsByKey(const QKeyEvent *event, int key) const
 // Keys that count with these modifiers only. False for all others.
 bool Paster::handleCombination(const QKeyEvent *event, int key)
 {
-    const Qt::KeyboardModifiers modifiers = event->modifiers() & ~Qt::KeypadModifier;
+    const Qt::KeyboardModifiers modifiers = resolvedModifiers(event) & ~Qt::KeypadModifier;
     switch (QKeyCombination(modifiers, Qt::Key(key)).toCombined()) {
     case withCtrlShift(Qt::Key_C):
         copyText();
@@ -118,11 +118,11 @@ void Paster::handleKey(const QKeyEvent *event, int key)
         break;
     case Qt::Key_Minus:
     case Qt::Key_Underscore:
-        zoomByKey(-1, event->modifiers());
+        zoomByKey(-1, event);
         break;
     case Qt::Key_Plus:
     case Qt::Key_Equal:
-        zoomByKey(1, event->modifiers());
+        zoomByKey(1, event);
         break;
     default:
         moveByKey(key);
@@ -180,16 +180,19 @@ void Paster::takePickedColor()
         startOpacityAnimation(getColorPicker(), {.kind = FadeOptions::Blink, .duration = blinkTime});
 }
 
-void Paster::zoomByKey(int step, Qt::KeyboardModifiers modifiers)
+// A Shift that also types the character counts when one of the two asks for it.
+void Paster::zoomByKey(int step, const QKeyEvent *event)
 {
     const PasterOptions *options = PasterOptions::instance();
-    const Qt::KeyboardModifiers held = modifiers & ~Qt::KeypadModifier;
     if (m_editing)
         return;
-    if (options->keyForZoom && held == options->zoomModifiers && !m_pin.thumbnail)
-        zoomBySteps(step, false);
-    else if (options->keyForOpacity && held == options->opacityModifiers)
-        zoomBySteps(step, true);
+    for (const Qt::KeyboardModifiers modifiers : {event->modifiers(), resolvedModifiers(event)}) {
+        const Qt::KeyboardModifiers held = modifiers & ~Qt::KeypadModifier;
+        if (options->keyForZoom && held == options->zoomModifiers && !m_pin.thumbnail)
+            return zoomBySteps(step, false);
+        if (options->keyForOpacity && held == options->opacityModifiers)
+            return zoomBySteps(step, true);
+    }
 }
 
 void Paster::moveByKey(int key)

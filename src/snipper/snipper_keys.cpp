@@ -33,7 +33,7 @@ bool isArrowKey(int key)
     return key == Qt::Key_Left || key == Qt::Key_Up || key == Qt::Key_Right || key == Qt::Key_Down;
 }
 
-bool isPlain(const QKeyEvent *event) { return (event->modifiers() & ~Qt::KeypadModifier) == Qt::NoModifier; }
+bool isPlain(const QKeyEvent *event) { return (resolvedModifiers(event) & ~Qt::KeypadModifier) == Qt::NoModifier; }
 
 } // namespace
 
@@ -64,7 +64,7 @@ void Snipper::keyPressEvent(QKeyEvent *event)
         event->accept();
     }
     if (!handleMovementKey(event, key) && !handleOutputKey(event, key) && !handleFinishingKey(event, key))
-        handleKey(event, key);
+        handleKey(event, digitOrKey(event));
 }
 
 void Snipper::handlePickingKey(QKeyEvent *event, int key)

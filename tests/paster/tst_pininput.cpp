@@ -1,3 +1,4 @@
+#include "hotkey/globalshortcut.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
@@ -259,6 +260,48 @@ private slots:
         QTRY_COMPARE(window->zoomFactor(), 1.1);
         xdotool({"key", "ctrl+KP_Subtract"});
         QTRY_COMPARE(window->state().imageOpacity, 0.95);
+    }
+
+    // Where digits and signs lie on Shift, or not
+    void answersKeysOfOtherKeyboards_data()
+    {
+        QTest::addColumn<QString>("layout");
+        QTest::addColumn<QStringList>("keys"); // 10 is the one for the digit 1, and so on
+        QTest::addColumn<double>("rotation");
+        QTest::addColumn<double>("zoom");
+        const auto add = [](const char *layout, const QString &keys, double rotation, double zoom) {
+            QTest::addRow("%s %s", layout, qPrintable(keys))
+                << layout << QStringList(keys.split(u' ')) << rotation << zoom;
+        };
+        add("fr", "key 11", 90, 1);
+        add("fr", "keydown shift key 11 keyup shift", 90, 1);
+        add("fr", "key minus", 0, 0.9);
+        add("cz", "key 11", 90, 1);
+        add("cz", "key plus", 0, 1.1);
+        add("cz", "keydown shift key 10 keyup shift", 270, 1);
+        add("ru", "key 11", 90, 1);
+        add("us", "key plus", 0, 1.1);
+        add("us", "keydown shift key 11 keyup shift key 10", 270, 1); // the first one is another sign
+    }
+    void answersKeysOfOtherKeyboards()
+    {
+        QFETCH(const QString, layout);
+        QFETCH(const QStringList, keys);
+        QFETCH(const double, rotation);
+        QFETCH(const double, zoom);
+        const GlobalShortcut any; // it follows the layout
+        const auto usual = qScopeGuard([] { QProcess::execute("setxkbmap", {"us"}); });
+        QCOMPARE(QProcess::execute("setxkbmap", {layout}), 0);
+        Paster *window = shown({300, 200});
+        click({400, 250});
+        QTRY_VERIFY(window->isActiveWindow());
+        xdotool(keys);
+        QTRY_COMPARE(window->rotationAngle(), rotation);
+        QTRY_COMPARE(window->zoomFactor(), zoom);
+        xdotool({"key", "space"});
+        QTRY_VERIFY(window->isPaintBarShown());
+        xdotool({"keydown", "ctrl", "key", "12", "keyup", "ctrl"});
+        QTRY_VERIFY(window->isEditing());
     }
 
     // One thing at a time, the window last.
