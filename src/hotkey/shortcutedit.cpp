@@ -1,7 +1,7 @@
 #include "hotkey/shortcutedit.h"
 
 #include "hotkey/globalshortcut.h"
-#include "platform/x11/x11helpers.h"
+#include "platform/x11/resolvedkey.h"
 #include "settings/globals.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
@@ -13,7 +13,6 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
-#include <QMetaEnum>
 
 namespace {
 
@@ -51,6 +50,14 @@ bool isPrintKey(const QKeySequence &sequence)
 {
     return sequence.toString(QKeySequence::PortableText) == QLatin1String("Alt+SysReq");
 }
+
+bool isModifier(int key)
+{
+    return key == Qt::Key_Shift || key == Qt::Key_Control || key == Qt::Key_Alt || key == Qt::Key_Meta;
+}
+
+// Dead keys, for one, have no name to show and to store.
+bool hasName(int key) { return QKeySequence(key).toString(QKeySequence::PortableText).isValidUtf16(); }
 
 } // namespace
 
@@ -169,22 +176,29 @@ bool ShortcutEdit::event(QEvent *event)
 
 void ShortcutEdit::keyPressEvent(QKeyEvent *event)
 {
-    const bool isNamed = QMetaEnum::fromType<Qt::Key>().valueToKey(event->key());
-    const int key = isNamed ? event->key() : nativeKeyToQtKey(event->nativeVirtualKey());
-    if (key == 0)
+    const int key = resolvedKey(event);
+    if (key == 0 || isModifier(key) || !hasName(key))
         return;
+    // Those of the event: the keys may be up again by now.
+    const Qt::KeyboardModifiers modifiers = event->modifiers() & recordedModifiers;
+    if (key == Qt::Key_Escape && !modifiers) {
+        clearFocus();
+        return;
+    }
+    const QKeySequence former = keySequence();
     QKeyEvent named(event->type(), key, event->modifiers(), event->nativeScanCode(), event->nativeVirtualKey(),
                     event->nativeModifiers(), event->text(), event->isAutoRepeat(), ushort(event->count()));
     QKeySequenceEdit::keyPressEvent(&named);
     event->setAccepted(named.isAccepted());
 
-    // Those of the event: the keys may be up again by now.
-    const Qt::KeyboardModifiers modifiers = event->modifiers() & recordedModifiers;
     QKeySequence sequence;
     int code = 0;
     if (key != Qt::Key_Backspace || modifiers) {
-        if (!keySequence().isEmpty())
-            sequence = QKeySequence(keySequence()[0]);
+        if (keySequence().isEmpty()) {
+            setKeySequence(former); // nothing was recorded
+            return;
+        }
+        sequence = QKeySequence(keySequence()[0]);
         if (isPrintKey(sequence))
             sequence = QKeySequence(int(modifiers) | Qt::Key_Print);
         else

@@ -34,6 +34,8 @@ private slots:
     void tellsOfTakenKeys();
     void forgetsRemovedHotkeys();
     void lendsKeysToEditors();
+    void editorKeepsItsKeys_data();
+    void editorKeepsItsKeys();
     void followsKeyboardLayout();
 
 private:
@@ -131,6 +133,41 @@ void TestHotkeyRegistry::lendsKeysToEditors()
     press("F1");
     QTRY_COMPARE(activated.size(), 1);
     QCOMPARE(activated.first().first().toString(), "snip");
+}
+
+void TestHotkeyRegistry::editorKeepsItsKeys_data()
+{
+    QTest::addColumn<QString>("layout");
+    QTest::addColumn<QStringList>("keys");
+    QTest::addColumn<bool>("isLeft");
+    QTest::newRow("dead key") << "de" << QStringList{"key", "49"} << false;
+    QTest::newRow("letter without a Latin one") << "ru" << QStringList{"keydown", "ctrl", "key", "54"} << false;
+    QTest::newRow("only a modifier") << "us" << QStringList{"key", "ctrl"} << false;
+    QTest::newRow("escape") << "us" << QStringList{"key", "Escape"} << true;
+}
+
+void TestHotkeyRegistry::editorKeepsItsKeys()
+{
+    QFETCH(const QString, layout);
+    QFETCH(const QStringList, keys);
+    QFETCH(const bool, isLeft);
+    const auto usual = qScopeGuard([] {
+        QProcess::execute("xdotool", {"keyup", "ctrl"});
+        QProcess::execute("setxkbmap", {"us"});
+    });
+    QCOMPARE(QProcess::execute("setxkbmap", {layout}), 0);
+    ShortcutEdit edit;
+    edit.setKeySequence(QKeySequence("F7"));
+    edit.show();
+    edit.setFocus();
+    QTRY_VERIFY(edit.hasFocus());
+    QSignalSpy typed(&edit, &ShortcutEdit::keySequenceChangedByInput);
+    QCOMPARE(QProcess::execute("xdotool", keys), 0);
+    if (isLeft)
+        QTRY_VERIFY(!edit.hasFocus());
+    press("F8"); // the first key that counts
+    QTRY_COMPARE(typed.size(), isLeft ? 0 : 1);
+    QCOMPARE(edit.keySequence()[0].key(), isLeft ? Qt::Key_F7 : Qt::Key_F8);
 }
 
 void TestHotkeyRegistry::followsKeyboardLayout()
