@@ -11,6 +11,7 @@
 #include <QDebug>
 #include <QHash>
 #include <QMetaEnum>
+#include <QScopedValueRollback>
 #include <QTimer>
 #include <xcb/xcb.h>
 
@@ -33,6 +34,7 @@ using XKey = QPair<quint32, quint32>; // key code and modifier mask
 QHash<XKey, GlobalShortcutPrivate *> boundKeys;
 QList<GlobalShortcutPrivate *> instances;
 bool hasGrabFailed = false;
+bool isProbing = false; // what fails then was told before
 bool keysAreLent = false;
 
 quint32 xModifierMask(Qt::KeyboardModifiers modifiers)
@@ -88,7 +90,9 @@ int grabErrorHandler(Display *display, XErrorEvent *error)
 {
     if (display != x11Display())
         return 1; // the window detection has met a window that is gone
-    if (error->error_code == BadValue || error->error_code == BadWindow || error->error_code == BadAccess)
+    const bool isKnown =
+        error->error_code == BadValue || error->error_code == BadWindow || error->error_code == BadAccess;
+    if (isKnown && !isProbing)
         qWarning("Unable to register global hotkey: %d", error->error_code);
     if (error->request_code == X_GrabKey)
         hasGrabFailed = true;
@@ -124,6 +128,12 @@ bool grabKey(quint32 keyCode, quint32 mask)
     if (hasDisplay && hasGrabFailed)
         ungrabKey(keyCode, mask);
     return hasDisplay && !hasGrabFailed;
+}
+
+bool isKeyFree(quint32 keyCode, quint32 mask)
+{
+    const QScopedValueRollback<bool> probing(isProbing, true);
+    return grabKey(keyCode, mask) && ungrabKey(keyCode, mask);
 }
 
 // The key as the rule for simple hotkeys knows it: a letter of a layout without Latin letters counts by what else
@@ -192,6 +202,8 @@ public:
     Q_DISABLE_COPY_MOVE(GlobalShortcutPrivate)
 
     static void followLayout();
+    static bool isAnyKeyTaken(); // by another program
+    static void retryTakenKeys();
     void bindKey(bool fromOthers = false);
     bool unbindKey();
     void loseKey(BindResult reason);
@@ -229,6 +241,20 @@ void followLayoutSoon()
     });
 }
 
+// Nothing tells when another program lets a key go or ends. As a rule, the user has just clicked or typed then.
+void retryTakenKeysSoon()
+{
+    constexpr int delay = 2000; // ms
+    static bool isPending = false;
+    if (isPending || !GlobalShortcutPrivate::isAnyKeyTaken())
+        return;
+    isPending = true;
+    QTimer::singleShot(delay, qApp, [] {
+        isPending = false;
+        GlobalShortcutPrivate::retryTakenKeys();
+    });
+}
+
 class KeyPressFilter : public QAbstractNativeEventFilter
 {
 public:
@@ -237,6 +263,8 @@ public:
         if (isOfNewLayout(message))
             followLayoutSoon();
         const auto *event = static_cast<const xcb_key_press_event_t *>(message);
+        if (event->response_type == m_keyboardEventType)
+            retryTakenKeysSoon(); // somebody uses the keyboard or the mouse
         if (event->response_type == XCB_KEY_RELEASE) {
             m_releasedKey = event->detail;
             m_releaseTime = event->time;
@@ -324,6 +352,26 @@ void GlobalShortcutPrivate::followLayout()
     }
     for (GlobalShortcutPrivate *d : std::as_const(moved))
         d->bindKey();
+}
+
+bool GlobalShortcutPrivate::isAnyKeyTaken()
+{
+    return std::any_of(instances.begin(), instances.end(),
+                       [](const GlobalShortcutPrivate *d) { return d->result == GrabFailed; });
+}
+
+void GlobalShortcutPrivate::retryTakenKeys()
+{
+    if (keysAreLent)
+        return;
+    const QList<GlobalShortcutPrivate *> all = instances;
+    for (GlobalShortcutPrivate *d : all) {
+        if (d->result != GrabFailed)
+            continue;
+        const XKey key = keyOf(d->wanted).xKey();
+        if (!boundKeys.contains(key) && isKeyFree(key.first, key.second))
+            d->bindKey();
+    }
 }
 
 BindResult GlobalShortcutPrivate::tryToBind(const HeldKey &key, bool fromOthers)

@@ -170,5 +170,7 @@ std::shared_ptr<GlobalShortcut> HotkeyRegistry::createHotkey(const QString &id)
     connect(hotkey.get(), &GlobalShortcut::activated, this,
             [this, sender = hotkey.get()] { emit activated(sender->command); });
     connect(hotkey.get(), &GlobalShortcut::changed, this, [this, id] { emit changed(id); });
+    connect(hotkey.get(), &GlobalShortcut::bound, this,
+            [this, sender = hotkey.get()] { m_knownFailures.removeOne(textOf(*sender)); });
     return hotkey;
 }

@@ -7,6 +7,8 @@
 #include <QSignalSpy>
 #include <QTest>
 
+#include <memory>
+
 #include <X11/Xlib.h>
 #include <X11/keysym.h>
 
@@ -58,6 +60,7 @@ private slots:
     void firesWithAnyLock();
     void firesOnceWhileHeld();
     void keyOfAnotherProgram();
+    void takesKeyOnceItIsFree();
     void competesInsideTheProgram();
     void signalsOfChanges();
     void simpleKeys_data();
@@ -119,6 +122,16 @@ void TestGlobalShortcut::keyOfAnotherProgram()
     QVERIFY(!canGrab(XK_F8, ControlMask));
     shortcut.clearShortcut();
     QVERIFY(canGrab(XK_F8, ControlMask));
+}
+
+void TestGlobalShortcut::takesKeyOnceItIsFree()
+{
+    auto competitor = std::make_unique<Competitor>(XK_F8, ControlMask);
+    const GlobalShortcut shortcut(QKeySequence("Ctrl+F8"));
+    QCOMPARE(shortcut.result(), GrabFailed);
+    competitor.reset();
+    press("shift"); // any sign of life
+    QTRY_VERIFY(shortcut.isBound());
 }
 
 void TestGlobalShortcut::competesInsideTheProgram()
