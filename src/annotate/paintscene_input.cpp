@@ -75,9 +75,10 @@ bool PaintScene::setHoverItem(PaintItem *item)
 {
     if (!item || isDrawing() || m_hoverBudget < 0)
         return false;
-    const bool anyItem =
-        currentTool() != Shape::Eraser && Settings::instance()->value(keys::interfaceFreeSelect).toBool();
-    if (!anyItem && item->shapeCode() != currentTool())
+    // Beside a line or on a mosaic, people write and erase as anywhere else.
+    const bool isOwnKindOnly = currentTool() == Shape::Eraser || currentTool() == Shape::Text ||
+                               !Settings::instance()->value(keys::interfaceFreeSelect).toBool();
+    if (isOwnKindOnly && item->shapeCode() != currentTool())
         return false;
     m_hoverItem = item;
     return true;
