@@ -118,7 +118,8 @@ void MagnifyPaintItem::load(QDataStream &stream, int version)
 AnchorPos MagnifyPaintItem::hitTest(const QPointF &pos) const
 {
     const double pixel = 1 / viewScale();
-    const bool isOnSource = isSourceApart() && sourceRect().intersects(QRectF(pos, QSizeF(pixel, pixel)));
+    const bool isOnSource = isSourceApart() && sourceRect().intersects(QRectF(pos, QSizeF(pixel, pixel))) &&
+                            !outlineOf(itemRect(), m_penRadius).contains(pos); // the lens lies above it
     return isOnSource ? AnchorPos::MoveAll : SimplePaintItem::hitTest(pos);
 }
 

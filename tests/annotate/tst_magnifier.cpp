@@ -26,6 +26,7 @@ private slots:
     void leavesNothingWithoutSource_data();
     void leavesNothingWithoutSource();
     void movesApartFromSource();
+    void movesByItsMiddle();
     void showsSourceEnlarged_data();
     void showsSourceEnlarged();
     void hidesWhatMosaicHides_data();
@@ -91,6 +92,14 @@ void TestMagnifier::movesApartFromSource()
     view->drag({110, 110}, {90, 150});
     QCOMPARE(inScene(lens->itemRect()), QRectF(225, 185, 100, 60));
     QCOMPARE(inScene(lens->sourceRect()), QRectF(80, 140, 50, 30));
+}
+
+// The source lies below the lens that has just been drawn.
+void TestMagnifier::movesByItsMiddle()
+{
+    view->drag({125, 115}, {225, 155});
+    QCOMPARE(inScene(lens->itemRect()), QRectF(175, 125, 100, 60));
+    QCOMPARE(inScene(lens->sourceRect()), QRectF(100, 100, 50, 30));
 }
 
 void TestMagnifier::showsSourceEnlarged_data()
