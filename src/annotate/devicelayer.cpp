@@ -6,17 +6,28 @@ void usePixelCoordinates(QPainter *painter)
     painter->setWorldTransform(QTransform::fromScale(1 / ratio, 1 / ratio));
 }
 
-DeviceLayer::DeviceLayer(QPainter *target, const QRectF &area)
+namespace {
+
+QRect pixelsOf(const QPaintDevice *device)
 {
-    const QPaintDevice *device = target->device();
-    const double ratio = device->devicePixelRatioF();
     // Images tell their size in pixels, widgets in their own units.
     const bool isWidget = device->devType() == QInternal::Widget;
-    const QSize size = QSize(device->width(), device->height()) * (isWidget ? ratio : 1.0);
+    const QSize size = QSize(device->width(), device->height()) * (isWidget ? device->devicePixelRatioF() : 1.0);
+    return {QPoint(), size};
+}
 
+} // namespace
+
+QRectF areaOnDevice(const QPainter *painter)
+{
+    return painter->combinedTransform().inverted().mapRect(QRectF(pixelsOf(painter->device())));
+}
+
+DeviceLayer::DeviceLayer(QPainter *target, const QRectF &area)
+{
     m_toDevice = target->combinedTransform();
     const QRect wanted = m_toDevice.mapRect(area).toAlignedRect();
-    const QRect pixels = wanted & QRect(QPoint(), size);
+    const QRect pixels = wanted & pixelsOf(target->device());
     m_isCut = pixels != wanted;
     if (pixels.isEmpty())
         return;

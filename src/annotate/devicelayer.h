@@ -38,5 +38,8 @@ private:
     bool m_isCut = false;
 };
 
+// All that a painter can draw on, in its coordinates
+QRectF areaOnDevice(const QPainter *painter);
+
 // Lets a painter draw in the pixels of its device; save it before.
 void usePixelCoordinates(QPainter *painter);

@@ -63,9 +63,11 @@ double TextPaintItem::handleSize() const { return 5 * uiScale; }
 QRectF TextPaintItem::textRect() const { return QGraphicsTextItem::boundingRect(); }
 
 // Letters with long tails, and their outline, reach beyond the margin.
+double TextPaintItem::letterReach() const { return font().pixelSize() / 2.0; }
+
 QRectF TextPaintItem::inkRect() const
 {
-    const double reach = font().pixelSize() / 2.0;
+    const double reach = letterReach();
     return textRect().adjusted(-reach, -reach, reach, reach);
 }
 

@@ -10,6 +10,16 @@
 
 class EmojiFont;
 
+// A letter of a text as it is painted
+struct Letter
+{
+    QPainterPath shape; // shared by all that look alike
+    QPointF pos;
+
+    QPainterPath path() const { return shape.translated(pos); }
+    QRectF bounds() const { return shape.controlPointRect().translated(pos); }
+};
+
 using LetterShapes = QHash<QRawFont, QHash<quint32, QPainterPath>>; // by glyph
 
 // A text that is typed on the image. Its letters always have the same size; the pen width
@@ -93,6 +103,7 @@ private:
         bool operator==(const Look &) const = default;
     };
 
+    double letterReach() const; // beyond its place
     QRectF inkRect() const;
     void recentreOrigin(); // the text turns and grows around its middle
     void restoreCursor();
@@ -112,7 +123,7 @@ private:
     bool mayPictureLag() const;
     void paintPicture(QPainter *painter, const QPalette &palette);
     void paintText(QPainter *painter, const QPalette &palette) const;
-    void paintOutline(QPainter *painter, const QList<QPainterPath> &letters) const;
+    void paintOutline(QPainter *painter, const QList<Letter> &letters) const;
     QImage withShadow(const QImage &outline, double radius) const;
     void paintCaret(QPainter *painter) const;
     QRectF caretRect() const;

@@ -227,11 +227,18 @@ void TextPaintItem::keyPressEvent(QKeyEvent *event)
 // Qt would stop the program until the owner of the clipboard answers.
 void TextPaintItem::pasteText()
 {
+    constexpr int longestText = 20'000; // letters: no picture shows more, and each costs time at every change
     const QPointer<TextPaintItem> self(this);
-    const QString text = Clipboard::instance()->text();
-    if (!self || m_finished || text.isEmpty())
+    QString text = Clipboard::instance()->text();
+    if (!self || m_finished)
         return;
     QTextCursor cursor = textCursor();
+    const int kept = document()->characterCount() - 1 - (cursor.selectionEnd() - cursor.selectionStart());
+    text.truncate(qMax(0, longestText - kept));
+    if (!text.isEmpty() && text.back().isHighSurrogate())
+        text.chop(1);
+    if (text.isEmpty())
+        return;
     cursor.insertFragment(QTextDocumentFragment::fromPlainText(text));
     setTextCursor(cursor);
     setCaretPaused(false);

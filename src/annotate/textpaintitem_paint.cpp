@@ -16,7 +16,9 @@
 #include <QTextDocument>
 #include <QTextLayout>
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 
 namespace {
 
@@ -24,7 +26,7 @@ namespace {
 // itself: the time for a shape grows with the square of its length.
 struct Letters
 {
-    QList<QPainterPath> shapes;
+    QList<Letter> shapes;
     QList<QGlyphRun> emoji; // have colours of their own and no outline
 };
 
@@ -35,10 +37,9 @@ struct Mark
     QTextCharFormat format;
 };
 
-QPointF positionOf(const QTextBlock &block)
-{
-    return block.document()->documentLayout()->blockBoundingRect(block).topLeft();
-}
+QRectF placeOf(const QTextBlock &block) { return block.document()->documentLayout()->blockBoundingRect(block); }
+
+QPointF positionOf(const QTextBlock &block) { return placeOf(block).topLeft(); }
 
 QPainterPath shapeOf(LetterShapes &known, const QRawFont &font, quint32 glyph)
 {
@@ -52,11 +53,17 @@ QPainterPath shapeOf(LetterShapes &known, const QRawFont &font, quint32 glyph)
     return shape;
 }
 
-Letters lettersOf(const QTextDocument *document, LetterShapes &known)
+// Those in the area only: a text may be far longer than the picture is high.
+Letters lettersIn(const QRectF &area, const QTextDocument *document, LetterShapes &known)
 {
     Letters letters;
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
-        const QPointF origin = positionOf(block);
+        const QRectF place = placeOf(block);
+        if (place.bottom() < area.top())
+            continue;
+        if (place.top() > area.bottom())
+            break;
+        const QPointF origin = place.topLeft();
         const int length = block.length() + int(block.layout()->preeditAreaText().size());
         for (QGlyphRun run : block.layout()->glyphRuns(0, length)) { // the layout itself doesn't know the length
             QList<QPointF> positions = run.positions();
@@ -70,9 +77,9 @@ Letters lettersOf(const QTextDocument *document, LetterShapes &known)
             }
             const QList<quint32> glyphs = run.glyphIndexes();
             for (qsizetype i = 0; i < glyphs.size(); ++i) {
-                const QPainterPath shape = shapeOf(known, font, glyphs[i]);
-                if (!shape.isEmpty())
-                    letters.shapes.append(shape.translated(positions[i]));
+                const Letter letter{shapeOf(known, font, glyphs[i]), positions[i]};
+                if (!letter.shape.isEmpty() && letter.bounds().intersects(area))
+                    letters.shapes.append(letter);
             }
         }
     }
@@ -110,10 +117,18 @@ QList<Mark> compositionMarks(const QTextBlock &block)
     return marks;
 }
 
-void fillShapes(QPainter *painter, const QList<QPainterPath> &shapes, const QBrush &brush)
+void fillShapes(QPainter *painter, const QList<Letter> &letters, const QBrush &brush)
 {
-    for (const QPainterPath &shape : shapes)
-        painter->fillPath(shape, brush);
+    for (const Letter &letter : letters)
+        painter->fillPath(letter.path(), brush);
+}
+
+QList<Letter> lettersAt(const QRectF &area, const QList<Letter> &letters)
+{
+    QList<Letter> found;
+    std::copy_if(letters.cbegin(), letters.cend(), std::back_inserter(found),
+                 [&area](const Letter &letter) { return letter.bounds().intersects(area); });
+    return found;
 }
 
 double scaleOf(const QTransform &transform) { return std::sqrt(std::abs(transform.determinant())); }
@@ -181,7 +196,9 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
     if (m_fillMode != FillMode::NoFill && m_backgroundColor.isValid())
         fillRectOrEllipse(painter, textRect(), m_backgroundColor, SubShape::Rectangle, m_penRadius);
 
-    const Letters letters = lettersOf(document(), m_letterShapes);
+    const double reach = letterReach();
+    const QRectF visible = areaOnDevice(painter).adjusted(-reach, -reach, reach, reach);
+    const Letters letters = lettersIn(visible, document(), m_letterShapes);
     if (m_outlineMode != OutlineMode::NoOutline && m_outlineWidth > 0)
         paintOutline(painter, letters.shapes);
 
@@ -192,6 +209,7 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
         selected.setForeground(palette.brush(QPalette::HighlightedText));
         addSelection(marks, textCursor(), selected);
     }
+    marks.removeIf([&visible](const Mark &mark) { return !mark.area.intersects(visible); });
     for (const Mark &mark : std::as_const(marks)) {
         if (mark.format.hasProperty(QTextFormat::BackgroundBrush))
             painter->fillRect(mark.area, mark.format.background());
@@ -206,7 +224,7 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
         painter->save();
         painter->setClipRect(mark.area, Qt::IntersectClip);
         if (mark.format.hasProperty(QTextFormat::ForegroundBrush))
-            fillShapes(painter, letters.shapes, mark.format.foreground());
+            fillShapes(painter, lettersAt(mark.area, letters.shapes), mark.format.foreground());
         if (mark.format.underlineStyle() != QTextCharFormat::NoUnderline) {
             const double y = mark.area.top() + metrics.ascent() + metrics.underlinePos();
             painter->fillRect(QRectF(mark.area.left(), y, mark.area.width(), metrics.lineWidth()), m_color);
@@ -216,7 +234,7 @@ void TextPaintItem::paintText(QPainter *painter, const QPalette &palette) const
     painter->restore();
 }
 
-void TextPaintItem::paintOutline(QPainter *painter, const QList<QPainterPath> &letters) const
+void TextPaintItem::paintOutline(QPainter *painter, const QList<Letter> &letters) const
 {
     if (!m_outlineColor.isValid() || m_outlineColor.alpha() == 0 || letters.isEmpty())
         return;
@@ -226,8 +244,8 @@ void TextPaintItem::paintOutline(QPainter *painter, const QList<QPainterPath> &l
     outline.paint([&](QPainter *p) {
         p->setCompositionMode(QPainter::CompositionMode_Source); // translucent parts don't add up
         const QPen pen(m_outlineColor, m_outlineWidth, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin);
-        for (const QPainterPath &letter : letters)
-            p->strokePath(letter, pen);
+        for (const Letter &letter : letters)
+            p->strokePath(letter.path(), pen);
     });
     constexpr double shadowRadius = 1.5;
     outline.setImage(withShadow(outline.image(), shadowRadius * scaleOf(painter->combinedTransform())));

@@ -13,8 +13,10 @@
 #include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QMenu>
+#include <QPainter>
 #include <QPushButton>
 #include <QScopedValueRollback>
+#include <QStyleOptionGraphicsItem>
 #include <QTest>
 #include <QTextCursor>
 #include <QTextDocument>
@@ -44,6 +46,9 @@ private slots:
     void keepsTextThatWasOnlyComposed();
     void pastesOnceByMiddleClick();
     void goesOnWhileTheClipboardIsRead();
+    void pastesWhatFitsIntoAPicture();
+    void writesOnOtherAnnotations();
+    void paintsEveryPartAlike();
     void actsAsAnnotationWhilePaused();
     void followsToolbar();
     void goesOnAfterPopup();
@@ -279,6 +284,65 @@ void TestTextItem::goesOnWhileTheClipboardIsRead()
     owner.hangFor(100);
     QVERIFY(view->pressKey(Qt::Key_V, Qt::ControlModifier));
     QCOMPARE(item->toPlainText(), "ab");
+}
+
+void TestTextItem::pastesWhatFitsIntoAPicture()
+{
+    write({50, 100}, "a");
+    const QString text = QString("long text\n").repeated(800'000);
+    QGuiApplication::clipboard()->setText(text);
+    for (int i = 0; i < 2; ++i) {
+        view->pressKey(Qt::Key_V, Qt::ControlModifier);
+        QCOMPARE_LT(item->toPlainText().size(), 50'000);
+        QVERIFY(item->toPlainText().startsWith("a" + text.left(10'000)));
+    }
+    view->pressKey(Qt::Key_A, Qt::ControlModifier);
+    QGuiApplication::clipboard()->setText("b");
+    QVERIFY(view->pressKey(Qt::Key_V, Qt::ControlModifier));
+    QCOMPARE(item->toPlainText(), "b");
+}
+
+// What is typed beside a line or on a mosaic belongs to a text, not to them.
+void TestTextItem::writesOnOtherAnnotations()
+{
+    bar->setShape(Shape::Arrow);
+    view->drag({50, 100}, {350, 100});
+    bar->setShape(Shape::Mosaic);
+    bar->setFillMode(FillMode::PenColorFill);
+    view->drag({50, 150}, {350, 250});
+    bar->setShape(Shape::Text);
+    for (const QPointF &pos : {QPointF(150, 104), QPointF(150, 200)}) {
+        write(pos, "c");
+        QVERIFY(item);
+        QCOMPARE(item->toPlainText(), "c");
+    }
+    view->click({160, 104}); // on the first text
+    QCOMPARE(scene->paintItems().size(), 4);
+}
+
+// Letters beside the picture aren't painted, but those that reach into it are.
+void TestTextItem::paintsEveryPartAlike()
+{
+    write({50, 100}, "fjQ_Wg");
+    item->finishEditing();
+    const auto paint = [this](const QRect &part) {
+        QImage image(part.size(), QImage::Format_ARGB32_Premultiplied);
+        image.fill(Qt::white);
+        QPainter painter(&image);
+        painter.translate(-part.topLeft());
+        painter.rotate(10);
+        const QStyleOptionGraphicsItem option;
+        item->paint(&painter, &option, nullptr);
+        return image;
+    };
+    constexpr int side = 7;
+    const QRect all(0, 0, 20 * side, 10 * side);
+    const QImage whole = paint(all);
+    QVERIFY(ink(whole).width() > 8 * side);
+    for (int x = 0; x < all.width(); x += side) {
+        for (int y = 0; y < all.height(); y += side)
+            QCOMPARE(paint({x, y, side, side}), whole.copy(x, y, side, side));
+    }
 }
 
 void TestTextItem::actsAsAnnotationWhilePaused()
