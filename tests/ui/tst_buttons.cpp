@@ -90,6 +90,7 @@ private slots:
     void menuOpensOnHoverAndClosesAfterIt();
     void nothingIsWatchedOnceTheMenuIsClosed();
     void hoverMenuTakesNoClick();
+    void firstClickKeepsHoverMenu();
     void menuPassesKeysAndWheelOn();
 };
 
@@ -243,6 +244,25 @@ void ButtonsTest::hoverMenuTakesNoClick()
     QTRY_COMPARE(clicked.size(), 1);
     QVERIFY(!hover.menu.isVisible());
     QVERIFY(!other.isDown());
+}
+
+// Who clicks on the button wants the menu, which the pointer's arrival has just opened.
+void ButtonsTest::firstClickKeepsHoverMenu()
+{
+    HoverMenu hover;
+    QVERIFY(hover.show());
+    int clicks = 0;
+    QTimer hand; // the open menu has an event loop of its own
+    connect(&hand, &QTimer::timeout, this, [&] {
+        if (!hover.menu.isVisible() || clicks == 2)
+            return;
+        ++clicks;
+        QTest::mouseClick(&hover.menu, Qt::LeftButton, {}, hover.menu.mapFromGlobal(QCursor::pos()));
+    });
+    hand.start(50);
+    hover.enter();
+    QTRY_COMPARE(clicks, 2);
+    QVERIFY(!hover.menu.isVisible());
 }
 
 void ButtonsTest::menuPassesKeysAndWheelOn()

@@ -14,6 +14,8 @@
 #include <QWheelEvent>
 #include <QWindow>
 
+#include <utility>
+
 // Draws the mark of the menu as a small triangle in a corner of the button.
 class DropdownArrowStyle : public QProxyStyle
 {
@@ -123,8 +125,10 @@ void MenuButton::enterHover()
             m_autoCloseCountdown = closeDelay;
             m_autoCloseTimer.start();
         }
-        if (!isCheckable() || isChecked())
+        if (!isCheckable() || isChecked()) {
+            m_openedByHover = true;
             QTimer::singleShot(0, this, &QPushButton::showMenu);
+        }
     }
     m_hovered = isCursorOverWidget(this);
 }
@@ -193,12 +197,15 @@ bool MenuButton::filterMenuEvent(QEvent *event)
 }
 
 // Nobody has asked for a menu that opens on hover: a press beside it is meant for what
-// lies there, not for closing the menu.
+// lies there, not for closing the menu. The first one on the button asks for it.
 bool MenuButton::passPressOn(const QMouseEvent *press)
 {
+    const bool isFirst = std::exchange(m_openedByHover, false);
     const QPointF position = press->globalPosition();
-    if (menu()->geometry().contains(position.toPoint()) || isCursorOverWidget(this))
+    if (menu()->geometry().contains(position.toPoint()))
         return false;
+    if (isCursorOverWidget(this))
+        return isFirst && !isCheckable(); // else it switches the button
     menu()->close();
     const QWidget *target = QApplication::widgetAt(position.toPoint());
     QWindow *window = target ? target->window()->windowHandle() : nullptr;

@@ -41,6 +41,7 @@ private:
     void placeMenu();
 
     bool m_hovered = false;
+    bool m_openedByHover = false; // and not pressed since
     QTimer m_autoCloseTimer{this};
     DropdownArrowStyle *m_arrowStyle;
     int m_autoCloseCountdown = 0;
