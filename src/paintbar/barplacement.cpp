@@ -17,7 +17,9 @@ void placeVertically(ToolBarPlace &place, const BarSurroundings &around, const Q
     } else if (spaceAbove > spaceBelow) {
         place.side = BarSide::InsideTop;
         bar.moveTop(visibleArea.top() + around.gap - 1);
-    } else if (paramBarSpace == 0) {
+    } else if (paramBarSpace > 0) {
+        placeVertically(place, around, visibleArea, 0); // the bar stays in its place when a tool is chosen
+    } else {
         place.side = BarSide::InsideBottom;
         bar.moveBottom(visibleArea.bottom() - around.gap);
     }
@@ -71,10 +73,10 @@ QRect screenOfArea(const QRect &area, const ScreenRectAt &screenRectAt)
     return area.right() - right.left() > left.right() - area.left() ? right : left;
 }
 
-ToolBarPlace placeToolBar(const ToolBarPlace &former, const BarSurroundings &around, int paramBarSpace,
+ToolBarPlace placeToolBar(const QSize &size, const BarSurroundings &around, int paramBarSpace,
                           const ScreenRectAt &screenRectAt)
 {
-    ToolBarPlace place = former;
+    ToolBarPlace place{QRect(QPoint(), size)};
     const QRect visibleArea = around.area & around.screen;
     place.geometry.moveRight(visibleArea.right());
     if (place.geometry.left() < around.screen.left())

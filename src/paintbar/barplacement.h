@@ -28,9 +28,8 @@ using ScreenRectAt = std::function<QRect(const QPoint &)>; // of the nearest scr
 // The rectangle of the screen that holds more of the area's width.
 QRect screenOfArea(const QRect &area, const ScreenRectAt &screenRectAt);
 
-// `former` is where the bar stands now, in its new size: it keeps its height on the screen when there is room
-// nowhere. `paramBarSpace` is the height to leave for the parameter bar, 0 without one.
-ToolBarPlace placeToolBar(const ToolBarPlace &former, const BarSurroundings &around, int paramBarSpace,
+// `paramBarSpace` is the height to leave for the parameter bar, 0 without one.
+ToolBarPlace placeToolBar(const QSize &size, const BarSurroundings &around, int paramBarSpace,
                           const ScreenRectAt &screenRectAt);
 
 // On the side of the tool bar that is away from the area, when it fits there.

@@ -150,9 +150,8 @@ void PaintBar::layoutBars()
 
 void PaintBar::placeToolBar(bool withParamBar)
 {
-    const QRect former(toolBarGlobalRect().topLeft(), currentSizeHint(m_toolBar));
     const int paramBarSpace = withParamBar ? barSpacing() + currentSizeHint(m_paramBar).height() : 0;
-    const ToolBarPlace place = ::placeToolBar({former, m_barSide}, m_surroundings, paramBarSpace,
+    const ToolBarPlace place = ::placeToolBar(currentSizeHint(m_toolBar), m_surroundings, paramBarSpace,
                                               [this](const QPoint &point) { return screenRectAt(point); });
     m_barSide = place.side;
     setGlobalRect(m_toolBar, place.geometry);

@@ -24,50 +24,45 @@ private slots:
     {
         QTest::addColumn<QRect>("area");
         QTest::addColumn<QRect>("keptFree");
-        QTest::addColumn<QPoint>("former");
         QTest::addColumn<bool>("withParamBar");
         QTest::addColumn<BarSide>("side");
         QTest::addColumn<QPoint>("toolBar");
         QTest::addColumn<QPoint>("paramBar");
 
         const QRect none;
-        const QPoint corner;
         const QRect high(100, 500, 800, 580);
         const QRect full = leftScreen;
-        QTest::newRow("room below") << QRect(100, 100, 800, 500) << none << corner << true << BarSide::Below
-                                    << QPoint(500, 607) << QPoint(500, 649);
-        QTest::newRow("room above") << high << none << corner << true << BarSide::Above << QPoint(500, 452)
-                                    << QPoint(500, 410);
-        QTest::newRow("above what is kept free") << high << QRect(100, 470, 800, 25) << corner << true << BarSide::Above
-                                                 << QPoint(500, 422) << QPoint(500, 380);
-        QTest::newRow("no room above what is kept free") << high << QRect(100, 20, 800, 475) << corner << true
-                                                         << BarSide::InsideTop << QPoint(500, 505) << QPoint(500, 463);
-        QTest::newRow("inside at the top") << QRect(0, 30, 1920, 1050) << none << corner << true << BarSide::InsideTop
-                                           << QPoint(1520, 35) << QPoint(1219, 77);
-        QTest::newRow("whole screen") << full << none << corner << false << BarSide::InsideBottom << QPoint(1520, 1034)
+        QTest::newRow("room below") << QRect(100, 100, 800, 500) << none << true << BarSide::Below << QPoint(500, 607)
+                                    << QPoint(500, 649);
+        QTest::newRow("room above") << high << none << true << BarSide::Above << QPoint(500, 452) << QPoint(500, 410);
+        QTest::newRow("above what is kept free")
+            << high << QRect(100, 470, 800, 25) << true << BarSide::Above << QPoint(500, 422) << QPoint(500, 380);
+        QTest::newRow("no room above what is kept free")
+            << high << QRect(100, 20, 800, 475) << true << BarSide::InsideTop << QPoint(500, 505) << QPoint(500, 463);
+        QTest::newRow("inside at the top")
+            << QRect(0, 30, 1920, 1050) << none << true << BarSide::InsideTop << QPoint(1520, 35) << QPoint(1219, 77);
+        QTest::newRow("whole screen") << full << none << false << BarSide::InsideBottom << QPoint(1520, 1034)
                                       << QPoint();
-        QTest::newRow("whole screen, tool chosen then")
-            << full << none << QPoint(1520, 1034) << true << BarSide::Below << QPoint(1520, 1034) << QPoint(1219, 992);
-        QTest::newRow("whole screen, bar still on a lower one")
-            << full << none << QPoint(1520, 1500) << true << BarSide::Below << QPoint(1520, 1040) << QPoint(1219, 998);
+        QTest::newRow("whole screen, with a tool")
+            << full << none << true << BarSide::InsideBottom << QPoint(1520, 1034) << QPoint(1219, 992);
+        QTest::newRow("room below for one bar")
+            << QRect(0, 30, 1920, 980) << none << true << BarSide::Below << QPoint(1520, 1017) << QPoint(1219, 975);
         QTest::newRow("narrow area at the left edge")
-            << QRect(5, 100, 100, 100) << none << corner << true << BarSide::Below << QPoint(0, 207) << QPoint(0, 249);
-        QTest::newRow("more on the right screen") << QRect(1800, 100, 300, 100) << none << corner << true
-                                                  << BarSide::Below << QPoint(1920, 207) << QPoint(1920, 249);
-        QTest::newRow("more on the left screen") << QRect(1500, 100, 500, 100) << none << corner << true
-                                                 << BarSide::Below << QPoint(1520, 207) << QPoint(1219, 249);
+            << QRect(5, 100, 100, 100) << none << true << BarSide::Below << QPoint(0, 207) << QPoint(0, 249);
+        QTest::newRow("more on the right screen")
+            << QRect(1800, 100, 300, 100) << none << true << BarSide::Below << QPoint(1920, 207) << QPoint(1920, 249);
+        QTest::newRow("more on the left screen")
+            << QRect(1500, 100, 500, 100) << none << true << BarSide::Below << QPoint(1520, 207) << QPoint(1219, 249);
     }
 
     void placesBars()
     {
         QFETCH(QRect, area);
         QFETCH(QRect, keptFree);
-        QFETCH(QPoint, former);
         QFETCH(bool, withParamBar);
         const QRect screen = screenOfArea(area, screenRectAt);
-        const ToolBarPlace place =
-            placeToolBar({QRect(former, toolBarSize), BarSide::Below}, {area, 2, 6, keptFree, screen},
-                         withParamBar ? paramBarSize.height() + spacing : 0, screenRectAt);
+        const ToolBarPlace place = placeToolBar(toolBarSize, {area, 2, 6, keptFree, screen},
+                                                withParamBar ? paramBarSize.height() + spacing : 0, screenRectAt);
         QTEST(place.side, "side");
         QTEST(place.geometry.topLeft(), "toolBar");
         QCOMPARE(place.geometry.size(), toolBarSize);
