@@ -85,18 +85,19 @@ void CornerTipItem::setArea(const QRect &area)
 
 void CornerTipItem::setAvoidArea(bool b) { m_avoidArea = b; }
 
-void CornerTipItem::setBars(const QList<QRect> &bars)
+void CornerTipItem::setWindowsAbove(const QList<QRect> &windows)
 {
-    if (bars == m_bars)
+    if (windows == m_windowsAbove)
         return;
-    m_bars = bars;
+    m_windowsAbove = windows;
     layout();
 }
 
 bool CornerTipItem::isInTheWay(const QRectF &panel) const
 {
     return (m_avoidArea && panel.intersects(m_area)) ||
-           std::any_of(m_bars.cbegin(), m_bars.cend(), [&](const QRect &bar) { return panel.intersects(bar); });
+           std::any_of(m_windowsAbove.cbegin(), m_windowsAbove.cend(),
+                       [&](const QRect &window) { return panel.intersects(window); });
 }
 
 QFont CornerTipItem::rowFont() const

@@ -38,9 +38,9 @@ public:
     explicit CornerTipItem(const QFont &font);
 
     void setTipTypes(int types);
-    void setArea(const QRect &area);        // chooses the screen
-    void setAvoidArea(bool b);              // hides the panel where it would cover the area; call layout() afterwards
-    void setBars(const QList<QRect> &bars); // that lie over the view; the panel isn't shown half covered
+    void setArea(const QRect &area); // chooses the screen
+    void setAvoidArea(bool b);       // hides the panel where it would cover the area; call layout() afterwards
+    void setWindowsAbove(const QList<QRect> &windows); // the panel isn't shown half covered
     void layout();
     void updateHover(const QPointF &scenePos); // nothing is painted under the pointer
 
@@ -57,7 +57,7 @@ private:
     bool m_avoidArea = false;
     bool m_hovered = false;
     QRect m_area;
-    QList<QRect> m_bars;
+    QList<QRect> m_windowsAbove;
     QSizeF m_size;
     QList<Row> m_rows;
     double m_keyColumnWidth = 0.0;

@@ -345,6 +345,7 @@ void Snipper::appear()
     });
     m_capture->active = true;
     windowHandle()->installEventFilter(this);
+    getColorPicker()->installEventFilter(this);
     if (!m_missedMovesTimer)
         m_missedMovesTimer = createCaptureTimer(missedMovesIntervalMs, &Snipper::catchUpWithCursor);
     m_missedMovesTimer->start();

@@ -3,6 +3,7 @@
 #include "annotate/paintscene.h"
 #include "app/broadcaster.h"
 #include "paintbar/paintbar.h"
+#include "paintview/colorpicker.h"
 #include "paintview/maskitem.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/keys.h"
@@ -21,6 +22,7 @@
 #include <QWindow>
 
 #include <limits>
+#include <utility>
 
 // What lies over the screenshot: the mask with its border, the markers on it, lines, tips and barcodes.
 
@@ -204,7 +206,7 @@ void Snipper::updateTips()
     m_cornerTips->layout();
 }
 
-// The bars of the toolbar come, go and move by themselves, and not every press arrives.
+// The toolbar and the colour picker come, go and move by themselves, and not every press arrives.
 bool Snipper::eventFilter(QObject *watched, QEvent *event)
 {
     const QEvent::Type type = event->type();
@@ -213,12 +215,17 @@ bool Snipper::eventFilter(QObject *watched, QEvent *event)
     const bool isPlaced =
         type == QEvent::Show || type == QEvent::Hide || type == QEvent::Move || type == QEvent::Resize;
     if (isPlaced && m_cornerTips && watched != this) {
-        QList<QRect> bars;
-        for (const QWidget *bar : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()}) {
-            if (bar->isVisible())
-                bars.append({bar->mapToGlobal(QPoint()), bar->size()});
+        const std::pair<const QWidget *, QRect> places[] = {
+            {paintBar()->toolBarWindow(), paintBar()->toolBarGlobalRect()},
+            {paintBar()->paramBarWindow(), paintBar()->paramBarGlobalRect()},
+            {getColorPicker(), getColorPicker()->geometry()},
+        };
+        QList<QRect> windows;
+        for (const auto &[window, place] : places) {
+            if (window->isVisible())
+                windows.append(place);
         }
-        m_cornerTips->setBars(bars);
+        m_cornerTips->setWindowsAbove(windows);
     }
     return PaintView::eventFilter(watched, event);
 }

@@ -40,6 +40,7 @@ private slots:
     void scansABarcode();
     void paintsOnlyWhatChanges();
     void takesTheKeyHintsFromUnderTheToolbar();
+    void takesTheKeyHintsFromUnderTheColorPicker();
     void leavesNothingBehind();
     void oddSettingsDoNoHarm();
 
@@ -253,6 +254,19 @@ void TestCaptureOverlays::takesTheKeyHintsFromUnderTheToolbar()
     m_snipper->setSnipRect(QRect(100, above - 120, 600, 100)); // the panel is below it, and so is the toolbar
     QTRY_VERIFY(!panel->isVisible());
     m_snipper->hidePaintBar(false, false, false);
+    QTRY_VERIFY(panel->isVisible());
+}
+
+void TestCaptureOverlays::takesTheKeyHintsFromUnderTheColorPicker()
+{
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    m_snipper->move({900, 100});
+    const CornerTipItem *panel = items<CornerTipItem>().first();
+    QTRY_VERIFY(panel->isVisible());
+    m_snipper->move((panel->pos() + QPointF(20, -60)).toPoint());
+    QTRY_VERIFY(!panel->isVisible());
+    m_snipper->move({900, 100});
     QTRY_VERIFY(panel->isVisible());
 }
 
