@@ -2199,6 +2199,10 @@ Beispiele:
         <source>QR code / barcode scan result</source>
         <translation>Scan-Ergebnis (QR-Code/Barcode)</translation>
     </message>
+    <message>
+        <source>Press Esc twice quickly to leave the whiteboard.</source>
+        <translation>Drücken Sie zweimal schnell Esc, um das Whiteboard zu verlassen.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

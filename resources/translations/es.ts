@@ -2199,6 +2199,10 @@ Ejemplos:
         <source>QR code / barcode scan result</source>
         <translation>Resultado del escaneo (código QR o de barras)</translation>
     </message>
+    <message>
+        <source>Press Esc twice quickly to leave the whiteboard.</source>
+        <translation>Pulse Esc dos veces seguidas para salir de la pizarra.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -2199,6 +2199,10 @@ Exemples&#xa0;:
         <source>QR code / barcode scan result</source>
         <translation>Résultat du scan (code QR ou code-barres)</translation>
     </message>
+    <message>
+        <source>Press Esc twice quickly to leave the whiteboard.</source>
+        <translation>Appuyez deux fois rapidement sur Échap pour quitter le tableau blanc.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

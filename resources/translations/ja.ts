@@ -2197,6 +2197,10 @@ Examples:
         <source>QR code / barcode scan result</source>
         <translation>QR コード/バーコードの読み取り結果</translation>
     </message>
+    <message>
+        <source>Press Esc twice quickly to leave the whiteboard.</source>
+        <translation>ホワイトボードを終了するには、Esc キーを素早く 2 回押してください。</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -2197,6 +2197,10 @@ Examples:
         <source>QR code / barcode scan result</source>
         <translation>二维码/条形码扫描结果</translation>
     </message>
+    <message>
+        <source>Press Esc twice quickly to leave the whiteboard.</source>
+        <translation>快速按两次 Esc 可退出白板。</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -355,6 +355,7 @@ private:
     void beginSpaceMove();
     void endSpaceMove();
     void handleEscape();
+    void showWayOut();
     void selectScreen();
     void showEarlierArea(bool isNewer);
     void takePickedColor();

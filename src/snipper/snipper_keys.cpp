@@ -11,6 +11,7 @@
 #include "snipper/areageometry.h"
 #include "snipper/customsnipdialog.h"
 #include "snipper/windowpicker.h"
+#include "ui/widgets/tiplabel.h"
 #include "utils/system/inputhelpers.h"
 #include "utils/system/screens.h"
 
@@ -20,6 +21,7 @@
 #include <QMessageBox>
 #include <QScreen>
 #include <QStyle>
+#include <QTimer>
 
 namespace {
 
@@ -363,11 +365,25 @@ void Snipper::handleEscape()
         m_capture->sinceEscape.start();
         if (isSecond)
             closeWithoutOutput();
+        else
+            QTimer::singleShot(interval, this, [this, capture = std::weak_ptr(m_capture)] {
+                if (isCurrent(capture) && m_capture->active)
+                    showWayOut();
+            });
     } else if (m_settings.askForConfirmOnEsc) {
         showEscConfirmationDialog();
     } else {
         closeWithoutOutput();
     }
+}
+
+// Without a toolbar, a whiteboard looks like a screen that has frozen.
+void Snipper::showWayOut()
+{
+    constexpr int displayTime = 4000;
+    constexpr double distance = 14;
+    TipLabel::showText(m_capture->cursorPos + QPoint(scaled(distance), 0),
+                       tr("Press Esc twice quickly to leave the whiteboard."), this, displayTime);
 }
 
 // Dialogs

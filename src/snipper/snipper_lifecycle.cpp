@@ -18,6 +18,7 @@
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"
+#include "ui/widgets/tiplabel.h"
 #include "ui/windows/geometryguard.h"
 #include "ui/windows/windowhiding.h"
 #include "utils/async/futurechain.h"
@@ -755,6 +756,7 @@ void Snipper::finishQuit(bool record)
     if (isColorPickerVisible())
         getColorPicker()->hide(); // with the capture, not a moment later
     hide();
+    TipLabel::showText({}, {}, this);
     logging::info("The capture is hidden");
     if (record)
         saveScene();

@@ -8,6 +8,7 @@
 #include "support/foreignwindow.h"
 #include "support/monitors.h"
 #include "support/testsettings.h"
+#include "ui/widgets/tiplabel.h"
 
 #include <QTest>
 
@@ -393,11 +394,13 @@ void TestCaptureInput::whiteboardClosesOnTwoPresses()
     input("sleep 0.5 keydown Escape sleep 1 keyup Escape"); // held, it repeats
     QTest::qWait(50);
     QVERIFY(m_snipper->isVisible());
+    QTRY_VERIFY(m_snipper->findChild<TipLabel *>()); // that says how to leave
 
     // The capture hears of the first press only when the second has begun.
     QTest::qWait(500);
     QProcess::execute("xdotool", {"key", "Escape", "keydown", "Escape"});
     QVERIFY(m_snipper->waitFor(State::Idle));
+    QTRY_VERIFY(!m_snipper->findChild<TipLabel *>());
 }
 
 void TestCaptureInput::questionBeforeItCloses()
