@@ -267,8 +267,6 @@ void MosaicPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *o
         return;
     updateEffectPicture();
     paintEffect(painter, option->exposedRect, m_picture, m_pictureEffect);
-    if (PaintScene *scene = paintScene(); scene && !scene->isRenderingBelow())
-        scene->updateLenses();
 
     if (showsBoxGuide())
         drawBoxGuide(painter, rect());

@@ -10,6 +10,7 @@
 #include <QStyleOptionGraphicsItem>
 
 #include <cmath>
+#include <utility>
 
 MagnifyPaintItem::MagnifyPaintItem() : SimplePaintItem(true)
 {
@@ -254,8 +255,6 @@ QList<MosaicPaintItem::Cover> MagnifyPaintItem::covers() const
     return found;
 }
 
-bool MagnifyPaintItem::isPictureOutdated() const { return isValid() && m_covers != covers(); }
-
 void MagnifyPaintItem::updateSourcePicture()
 {
     PaintScene *scene = paintScene();
@@ -271,7 +270,8 @@ void MagnifyPaintItem::updateSourcePicture()
                                                          : backgroundPicture();
         m_sourceDirty = m_picture.image.isNull();
         m_pictureFlags = m_shapeFlags;
-        m_covers = covers;
+        if (std::exchange(m_covers, covers) != covers)
+            update(); // a mosaic over the source has only that part painted anew
     }
     if (m_finished && (withAnnotations || !m_covers.isEmpty())) // else the scene has the picture anyway
         m_picture.keepOnly(needed);

@@ -32,7 +32,6 @@ public:
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
     QRectF sourceRect() const; // what is enlarged, in item coordinates
-    bool isPictureOutdated() const;
 
 protected:
     void mousePressEvent(QGraphicsSceneMouseEvent *event) override;

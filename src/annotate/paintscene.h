@@ -106,7 +106,6 @@ public:
     // What a lens may show: nothing that a mosaic hides, wherever that lies in the stack.
     ScenePicture pictureForLens(double zValue, const QRectF &wanted, PictureContent content);
     QList<MosaicPaintItem *> mosaicsOver(const QRectF &sceneRect) const; // lowest first
-    void updateLenses();                                                 // that show what has been hidden since
     bool isRenderingBelow() const { return m_renderingSource; }
     // Null when effects don't run on the GPU.
     BlurSurface *blurSurface();

@@ -1,7 +1,6 @@
 #include "annotate/paintscene.h"
 
 #include "annotate/erasermosaic.h"
-#include "annotate/magnifypaintitem.h"
 #include "annotate/sceneview.h"
 #include "annotate/toolbox.h"
 #include "app/applog.h"
@@ -135,15 +134,6 @@ ScenePicture PaintScene::pictureForLens(double zValue, const QRectF &wanted, Pic
             mosaic->hideIn(picture);
     }
     return picture;
-}
-
-void PaintScene::updateLenses()
-{
-    for (QGraphicsItem *item : items()) {
-        auto *lens = dynamic_cast<MagnifyPaintItem *>(item);
-        if (lens && lens->isPictureOutdated())
-            lens->update();
-    }
 }
 
 // Items call this while they are being painted, when the scene's own render() would leave out those that

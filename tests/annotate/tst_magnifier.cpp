@@ -8,6 +8,7 @@
 
 #include <QDataStream>
 #include <QScopeGuard>
+#include <QScreen>
 #include <QTest>
 
 #include <memory>
@@ -31,6 +32,7 @@ private slots:
     void showsSourceEnlarged();
     void hidesWhatMosaicHides_data();
     void hidesWhatMosaicHides();
+    void hidesOnScreenAtOnce();
     void followsNumbers();
     void readsFormerLens_data();
     void readsFormerLens();
@@ -219,6 +221,32 @@ void TestMagnifier::hidesWhatMosaicHides()
         scene->undo();
         QCOMPARE_GE(stripesFrom(80, 230, 80), 15);
     }
+}
+
+// While the mosaic is being drawn, only what is below it is painted anew by itself.
+void TestMagnifier::hidesOnScreenAtOnce()
+{
+    QImage image(400, 300, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    QPainter(&image).fillRect(100, 100, 50, 30, Qt::green);
+    view->setImage(image);
+    view->drag({85, 90}, {235, 190}); // beside the source
+    scene->finish();
+    const auto lensOnScreen = [this] {
+        const QPoint pos = view->viewport()->mapToGlobal(view->mapFromScene(QPoint(275, 215)));
+        return view->screen()->grabWindow(0, pos.x(), pos.y(), 1, 1).toImage().pixelColor(0, 0);
+    };
+    QTRY_COMPARE(lensOnScreen(), QColor(Qt::green));
+
+    bar->setShape(Shape::Mosaic);
+    bar->setEffect(Effect::Blur);
+    bar->setEffectLevel(50);
+    bar->setPenWidth(50);
+    bar->setFillMode(FillMode::NoFill);
+    view->press({70, 115});
+    view->move({170, 115});
+    QTRY_VERIFY(lensOnScreen() != QColor(Qt::green));
+    view->release({170, 115});
 }
 
 // Markers below a lens get other numbers when one elsewhere goes.
