@@ -91,17 +91,16 @@ QFuture<void> Corvella::snipGivenArea(const CommandLine &cli)
 void Corvella::setSuperSnip(uint mode)
 {
     constexpr uint highestMode = 5;
-    constexpr int usualInterval = 125;
+    constexpr int interval = 15; // ms, while the keys are held: a quick hand presses soon after it has moved
     if (mode == 0 || mode > highestMode) {
         removeTimer(m_superSnipTimer);
         return;
     }
     if (m_superSnipTimer)
         return;
-    const bool isUsable = m_hotCornerInterval >= 50 && m_hotCornerInterval <= 200;
     m_superSnipTimer = new QTimer(this);
     connect(m_superSnipTimer, &QTimer::timeout, this, &Corvella::checkSuperSnip);
-    m_superSnipTimer->setInterval(isUsable ? m_hotCornerInterval : usualInterval);
+    m_superSnipTimer->setInterval(interval);
     auto *watch = new ModifierWatch(m_superSnipTimer);
     connect(watch, &ModifierWatch::changed, this, [this] {
         m_superSnipTimer->start();
