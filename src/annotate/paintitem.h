@@ -181,7 +181,8 @@ public:
     void restoreFromBytes(const QByteArray &bytes);
     bool hasPossiblePlace() const; // false after a damaged record was loaded
     bool restoreState(int index);
-    void recordFirstState(); // of items from records that hold no states
+    void recordFirstState();                    // of items from records that hold no states
+    void moveWithStates(const QPointF &offset); // as if it had always been there
     void applyLegacyPenSlot(Shape recordedShape);
     void initNewItem(PaintScene *scene, const QPointF &scenePos);
     void initLoadedItem(QDataStream &stream, int version);

@@ -309,6 +309,20 @@ void PaintItem::recordFirstState()
     }
 }
 
+void PaintItem::moveWithStates(const QPointF &offset)
+{
+    const QByteArray current = toBytes();
+    const auto restoreMoved = [&](const QByteArray &state) {
+        restoreFromBytes(state);
+        m_graphicsItem->setPos(m_graphicsItem->pos() + offset);
+    };
+    for (QByteArray &state : m_states) {
+        restoreMoved(state);
+        state = toBytes();
+    }
+    restoreMoved(current);
+}
+
 void PaintItem::recordState(const QByteArray &state)
 {
     m_states.resize(m_stateIndex + 1);

@@ -118,6 +118,7 @@ public:
 
     void saveHistory(QDataStream &stream) const;
     void loadHistory(QDataStream &stream, int version);
+    void moveHistory(const QPointF &offset); // all annotations, with the places they had before
 
     // A cursor shape, or Qt::BitmapCursor for the cursor of the tool.
     void cursorFor(int kind, Shape tool = Shape::NoShape, double angle = 0.0);

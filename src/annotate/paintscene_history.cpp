@@ -190,6 +190,21 @@ void PaintScene::loadHistory(QDataStream &stream, int version)
     checkUndoRedoAvailability();
 }
 
+void PaintScene::moveHistory(const QPointF &offset)
+{
+    const QScopedValueRollback loading(m_loading, true);
+    for (int i = 0; i < m_undoStack->count(); ++i) {
+        const auto *command = static_cast<const PaintCommand *>(m_undoStack->command(i));
+        if (command->type() != PaintCommand::Add)
+            continue;
+        for (PaintItem *item : command->items())
+            item->moveWithStates(offset);
+    }
+    m_cursorImage.target.translate(offset);
+    m_cursorImage.clip.translate(offset.toPoint());
+    updateItemsSources();
+}
+
 void PaintScene::loadCursorLayer(QDataStream &stream, int version)
 {
     qint32 compositionMode = 0;

@@ -76,9 +76,16 @@ bool Snipper::loadHistoryRecord(int step)
 void Snipper::restoreRecord(const SnipRecord &record)
 {
     emit ThreadedWindowDetector::instance()->clear(); // what it knows are the live windows
-    m_capture->screenshot = QPixmap::fromImage(record.screenshot);
-    if (const QScreen *screen = screenNearestTo(m_capture->desktopRect.center()))
-        m_capture->screenshot.setDevicePixelRatio(screen->devicePixelRatio());
+    const QScreen *screen = screenNearestTo(m_capture->desktopRect.center());
+    const double ratio = screen ? screen->devicePixelRatio() : 1.0;
+    QRect area = record.area;
+    confineRect(area, m_capture->desktopRect); // its monitor may have gone since
+    const QPoint offset = area.topLeft() - record.area.topLeft();
+    QImage screenshot = record.screenshot;
+    if (!offset.isNull())
+        screenshot = screenshot.copy(QRect(-offset * ratio, m_capture->desktopRect.size() * ratio));
+    screenshot.setDevicePixelRatio(ratio);
+    m_capture->screenshot = QPixmap::fromImage(screenshot);
     if (record.cursor)
         paintScene()->setCursorImage(*record.cursor);
     if (record.aspectRatio)
@@ -86,7 +93,7 @@ void Snipper::restoreRecord(const SnipRecord &record)
     else
         resetAspectRatio();
     applyScreenshot(true);
-    setSnipRect(record.area);
+    setSnipRect(area);
     if (record.cornerRadius)
         setCornerRadius(*record.cornerRadius);
     else
@@ -95,6 +102,8 @@ void Snipper::restoreRecord(const SnipRecord &record)
     QDataStream scene(record.scene);
     scene.setVersion(recordStreamVersion);
     paintScene()->loadHistory(scene, record.format);
+    if (!offset.isNull())
+        paintScene()->moveHistory(offset);
     if (setState(State::Selected))
         showPaintBar(true);
 }

@@ -1,3 +1,4 @@
+#include "annotate/paintscene.h"
 #include "app/broadcaster.h"
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
@@ -11,6 +12,7 @@
 #include "support/capture.h"
 #include "support/foreignwindow.h"
 #include "support/fulldisk.h"
+#include "support/testpaintview.h"
 #include "support/testsettings.h"
 
 #include <QPushButton>
@@ -60,6 +62,7 @@ private slots:
     void followsTheMonitors();
     void whiteboardLetsGoOfTheInput();
     void recordsComeBack();
+    void recordsOfAGoneMonitorComeBack();
     void failedRecordsCostNothingElse();
 
 private:
@@ -599,6 +602,43 @@ void TestCapture::recordsComeBack()
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
     QCOMPARE(m_snipper->state(), State::Selected);
     QCOMPARE(m_snipper->area(), area);
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QCOMPARE(copiedImage(), former);
+}
+
+// The monitor was at the right of the one that is left.
+void TestCapture::recordsOfAGoneMonitorComeBack()
+{
+    m_snipper->clearScenes();
+    m_snipper->start(QRect(200, 300, 160, 150));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->paintBar()->setShape(::Shape::RectEllipse);
+    m_snipper->drag(QRect(230, 330, 50, 40));
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    const QImage former = copiedImage();
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
+
+    SnipRecord record;
+    QCOMPARE(readSnipRecord(snipRecordFiles(snipRecordFolder()).first().filePath(), record), SnipRecordStatus::Read);
+    const QPoint monitor(m_desktop->width(), 0);
+    record.screenshot = record.screenshot.copy(QRect(-monitor, m_desktop->size() + QSize(m_desktop->width(), 0)));
+    record.area.translate(monitor);
+    TestPaintView view;
+    QVERIFY(view.loadHistory(record.scene));
+    view.paintScene()->moveHistory(monitor);
+    record.scene = view.history();
+    addSnipRecord(snipRecordFolder(), record);
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 2);
+
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QVERIFY(m_desktop->geometry().contains(m_snipper->area()));
+    m_snipper->paintScene()->undo();
+    m_snipper->paintScene()->redo();
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     QCOMPARE(copiedImage(), former);
