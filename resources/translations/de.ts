@@ -2203,6 +2203,10 @@ Beispiele:
         <source>Press Esc twice quickly to leave the whiteboard.</source>
         <translation>Drücken Sie zweimal schnell Esc, um das Whiteboard zu verlassen.</translation>
     </message>
+    <message>
+        <source>The last area is on none of the screens.</source>
+        <translation>Der letzte Bereich liegt auf keinem der Bildschirme.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -2203,6 +2203,10 @@ Ejemplos:
         <source>Press Esc twice quickly to leave the whiteboard.</source>
         <translation>Pulse Esc dos veces seguidas para salir de la pizarra.</translation>
     </message>
+    <message>
+        <source>The last area is on none of the screens.</source>
+        <translation>La última área no está en ninguna de las pantallas.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -2203,6 +2203,10 @@ Exemples&#xa0;:
         <source>Press Esc twice quickly to leave the whiteboard.</source>
         <translation>Appuyez deux fois rapidement sur Échap pour quitter le tableau blanc.</translation>
     </message>
+    <message>
+        <source>The last area is on none of the screens.</source>
+        <translation>La dernière zone ne se trouve sur aucun des écrans.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

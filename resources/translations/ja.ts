@@ -2201,6 +2201,10 @@ Examples:
         <source>Press Esc twice quickly to leave the whiteboard.</source>
         <translation>ホワイトボードを終了するには、Esc キーを素早く 2 回押してください。</translation>
     </message>
+    <message>
+        <source>The last area is on none of the screens.</source>
+        <translation>前回の範囲は、どの画面にもありません。</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -2201,6 +2201,10 @@ Examples:
         <source>Press Esc twice quickly to leave the whiteboard.</source>
         <translation>快速按两次 Esc 可退出白板。</translation>
     </message>
+    <message>
+        <source>The last area is on none of the screens.</source>
+        <translation>上次的区域不在任何屏幕上。</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -270,7 +270,7 @@ private:
     void followState(State former, State state);
     bool changeOverlays(State state);
     void enableControlsFor(State state);
-    bool canStart(const Destination &autoDestination) const;
+    bool canStart(SnipType type, const Destination &autoDestination) const;
     void begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime);
     QFuture<void> startCustom(const CustomSnipArgs &args, const Destination &autoDestination);
     bool prepare();

@@ -77,7 +77,7 @@ int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first 
 QFuture<void> Snipper::start(const SnipOptions &options, const Destination &autoDestination)
 {
     const qint64 requestTime = std::exchange(m_requestTime, 0);
-    if (!canStart(autoDestination)) {
+    if (!canStart(options.type, autoDestination)) {
         autoDestination.reportFailure();
         return makeFinishedFuture();
     }
@@ -105,7 +105,7 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     return ended;
 }
 
-bool Snipper::canStart(const Destination &autoDestination) const
+bool Snipper::canStart(SnipType type, const Destination &autoDestination) const
 {
     if (!autoDestination.isUsable()) {
         logging::error("No capture: its targets aren't valid");
@@ -119,6 +119,13 @@ bool Snipper::canStart(const Destination &autoDestination) const
         logging::warn("No capture: another one is in state {}", int(m_state));
         if (autoDestination.hasTargets()) // somebody may wait for the picture
             showBubble({tr("No snip was taken"), tr("Another capture is open."), QSystemTrayIcon::Warning});
+        return false;
+    }
+    const QList<QRect> &areas = m_earlierAreas.all();
+    const bool isUnattended = autoDestination.hasTargets() && !autoDestination.hold; // else the user chooses another
+    if (type == SnipType::LastArea && isUnattended && !areas.isEmpty() && !screensRegion().intersects(areas.last())) {
+        logging::warn("No capture: the last area lies on no screen");
+        showBubble({tr("No snip was taken"), tr("The last area is on none of the screens."), QSystemTrayIcon::Warning});
         return false;
     }
     return true;

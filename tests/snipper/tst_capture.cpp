@@ -309,6 +309,19 @@ void TestCapture::lastAreaIsCutAtTheScreens()
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QTEST(m_snipper->previousArea(), "offered");
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
+
+    // A command that nobody attends takes no other one.
+    Destination copy = destination(DestinationFlag::Clipboard);
+    copy.hasFailed = std::make_shared<bool>(false);
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    const QFuture<void> snip = m_snipper->start(SnipType::LastArea, copy);
+    QTRY_VERIFY(snip.isFinished());
+    QFETCH(QRect, offered);
+    QCOMPARE(*copy.hasFailed, !offered.isValid());
+    QCOMPARE(bubbles.size(), offered.isValid() ? 0 : 1);
+    QCOMPARE(m_snipper->state(), State::Idle);
 }
 
 void TestCapture::startsAsTheDialogSays_data()
