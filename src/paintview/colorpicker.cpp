@@ -240,7 +240,7 @@ void ColorPicker::refresh()
     const QPoint cursor = m_view->globalCursorPos();
     const QPixmap source = m_view->grabRegion(m_sourceRect);
     setScreenMetrics(source.devicePixelRatio(), uiScaleOf(screenNearestTo(cursor)));
-    placeNearCursor(cursor, m_view->controlsGeometry(),
+    placeNearCursor(cursor, m_view->controlsGeometry(), m_view->hintsGeometry(),
                     m_view->hasPaintBar() ? m_view->paintBar()->barGeometries() : QList<QRect>());
     QColor crossColor = Themer::themeColor();
     crossColor.setAlpha(crossLineAlpha);
@@ -248,14 +248,18 @@ void ColorPicker::refresh()
     m_refreshTimer->start();
 }
 
-void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, const QList<QRect> &bars)
+void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, const QRect &hints,
+                                  const QList<QRect> &bars)
 {
     updateCoordinates(cursor); // the image may move below a pointer at rest
     const QScreen *screen = screenNearestTo(cursor);
-    if ((cursor == m_lastGlobalPos && controls == m_avoidedControls && bars == m_avoidedBars) || !screen)
+    const bool isPlaced =
+        cursor == m_lastGlobalPos && controls == m_avoidedControls && hints == m_avoidedHints && bars == m_avoidedBars;
+    if (isPlaced || !screen)
         return;
     m_lastGlobalPos = cursor;
     m_avoidedControls = controls;
+    m_avoidedHints = hints;
     m_avoidedBars = bars;
 
     const QRect bounds = screen->geometry();
@@ -274,7 +278,8 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
         pos.setY(fitsBelowControls ? controls.bottom() + gap : controls.top() - gap - height());
     }
 
-    // The pointer may be on its way to the toolbar. It is left free when there is room elsewhere.
+    // The pointer may be on its way to the toolbar. It is left free when there is room elsewhere, and the hints are
+    // when there is still room then.
     QRect barArea;
     for (const QRect &bar : bars)
         barArea |= bar;
@@ -290,7 +295,12 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
         const QRect rect(place, size());
         return !rect.intersects(barArea) && (place == pos || (bounds.contains(rect) && !rect.intersects(controls)));
     };
-    const auto free = std::find_if(std::begin(places), std::end(places), isFree);
+    const auto isFreeOfAll = [&](const QPoint &place) {
+        return isFree(place) && !QRect(place, size()).intersects(hints);
+    };
+    const auto *free = std::find_if(std::begin(places), std::end(places), isFreeOfAll);
+    if (free == std::end(places))
+        free = std::find_if(std::begin(places), std::end(places), isFree);
     move(free != std::end(places) ? *free : pos);
 }
 

@@ -58,7 +58,7 @@ private:
     void buildForm(const QFont &tipsFont);
     void followSettings();
     int cell() const; // the side of a magnified pixel
-    void placeNearCursor(const QPoint &cursor, const QRect &controls, const QList<QRect> &bars);
+    void placeNearCursor(const QPoint &cursor, const QRect &controls, const QRect &hints, const QList<QRect> &bars);
     void updateCoordinates(const QPoint &cursor);
     void drawFromSource(const QPixmap &source, const QColor &crossColor);
     void drawMagnifier(const QPixmap &source, const QColor &crossColor);
@@ -95,6 +95,7 @@ private:
     int m_subPixelIndex = 0;               // clockwise from the top left
     std::optional<QPoint> m_lastGlobalPos; // that the window was placed for, with the next one
     QRect m_avoidedControls;
+    QRect m_avoidedHints;
     QList<QRect> m_avoidedBars;
     double m_sourcePixelRatio = 0.0;
     double m_uiScale;

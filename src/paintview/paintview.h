@@ -50,6 +50,7 @@ public:
     virtual QPixmap grabRegion(const QRect &rect) = 0;
     virtual QRect imageGeometry() const = 0;
     virtual QRect controlsGeometry() const { return {}; } // of the window's own buttons on the image
+    virtual QRect hintsGeometry() const { return {}; }    // of what is to be read there
     virtual void setOpacity(double opacity);
     virtual void setupPaintBar() {} // once, when the toolbar has been made
     virtual void doShowPaintBar(bool animation) = 0;

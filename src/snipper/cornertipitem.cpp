@@ -93,11 +93,10 @@ void CornerTipItem::setWindowsAbove(const QList<QRect> &windows)
     layout();
 }
 
-bool CornerTipItem::isInTheWay(const QRectF &panel) const
+bool CornerTipItem::isCovered() const
 {
-    return (m_avoidArea && panel.intersects(m_area)) ||
-           std::any_of(m_windowsAbove.cbegin(), m_windowsAbove.cend(),
-                       [&](const QRect &window) { return panel.intersects(window); });
+    return std::any_of(m_windowsAbove.cbegin(), m_windowsAbove.cend(),
+                       [this](const QRect &window) { return window.intersects(m_place); });
 }
 
 QFont CornerTipItem::rowFont() const
@@ -116,6 +115,7 @@ void CornerTipItem::layout()
         return;
     m_scale = uiScaleOf(screen);
     m_keyColumnWidth = 0;
+    m_place = {};
     const QList<Row> formerRows = std::exchange(m_rows, {});
     for (int bit = MovePointer; bit <= Refresh; bit <<= 1) {
         if (!(m_tipTypes & bit))
@@ -136,7 +136,10 @@ void CornerTipItem::layout()
     size += QSizeF(2 * margin, 2 * margin) * m_scale;
     const QRect screenRect = screen->geometry();
     const QPointF pos(screenRect.left() + margin * m_scale, screenRect.bottom() - margin * m_scale - size.height());
-    if (isInTheWay({pos, size})) {
+    const QRectF place(pos, size);
+    if (!m_avoidArea || !place.intersects(m_area))
+        m_place = place.toAlignedRect();
+    if (m_place.isNull() || isCovered()) {
         hide();
         return;
     }

@@ -41,6 +41,7 @@ public:
     void setArea(const QRect &area); // chooses the screen
     void setAvoidArea(bool b);       // hides the panel where it would cover the area; call layout() afterwards
     void setWindowsAbove(const QList<QRect> &windows); // the panel isn't shown half covered
+    QRect place() const { return m_place; }            // on the screen, also while windows above take it; null for none
     void layout();
     void updateHover(const QPointF &scenePos); // nothing is painted under the pointer
 
@@ -49,7 +50,7 @@ public:
 
 private:
     QFont rowFont() const;
-    bool isInTheWay(const QRectF &panel) const;
+    bool isCovered() const;
 
     int m_tipTypes = 0;
     QFont m_font;
@@ -58,6 +59,7 @@ private:
     bool m_hovered = false;
     QRect m_area;
     QList<QRect> m_windowsAbove;
+    QRect m_place;
     QSizeF m_size;
     QList<Row> m_rows;
     double m_keyColumnWidth = 0.0;

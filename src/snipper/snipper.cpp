@@ -216,6 +216,13 @@ void Snipper::updateShownBars()
         updateBars();
 }
 
+// Hints under the pointer aren't shown anyway.
+QRect Snipper::hintsGeometry() const
+{
+    const QRect hints = m_cornerTips ? m_cornerTips->place() : QRect();
+    return hints.contains(m_capture->cursorPos) ? QRect() : hints;
+}
+
 QRect Snipper::controlsGeometry() const
 {
     const QRect geometry = m_controls->globalGeometry();

@@ -125,6 +125,7 @@ public:
     QRectF paintAreaInScene() const override { return m_capture->area; }
     QRect imageGeometry() const override { return m_capture->desktopRect; }
     QRect controlsGeometry() const override;
+    QRect hintsGeometry() const override;
     QRect paintableRect() const override { return m_capture->area.translated(-m_capture->desktopRect.topLeft()); }
     QRect imageViewRect() const override { return rect(); }
     void setupPaintBar() override;

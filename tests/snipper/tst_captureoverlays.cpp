@@ -40,7 +40,7 @@ private slots:
     void scansABarcode();
     void paintsOnlyWhatChanges();
     void takesTheKeyHintsFromUnderTheToolbar();
-    void takesTheKeyHintsFromUnderTheColorPicker();
+    void colorPickerLeavesTheKeyHintsFree();
     void leavesNothingBehind();
     void oddSettingsDoNoHarm();
 
@@ -257,17 +257,17 @@ void TestCaptureOverlays::takesTheKeyHintsFromUnderTheToolbar()
     QTRY_VERIFY(panel->isVisible());
 }
 
-void TestCaptureOverlays::takesTheKeyHintsFromUnderTheColorPicker()
+void TestCaptureOverlays::colorPickerLeavesTheKeyHintsFree()
 {
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
-    m_snipper->move({900, 100});
     const CornerTipItem *panel = items<CornerTipItem>().first();
-    QTRY_VERIFY(panel->isVisible());
-    m_snipper->move((panel->pos() + QPointF(20, -60)).toPoint());
-    QTRY_VERIFY(!panel->isVisible());
-    m_snipper->move({900, 100});
-    QTRY_VERIFY(panel->isVisible());
+    QTRY_VERIFY(!panel->place().isNull());
+    const QPoint nearby = panel->place().topLeft() + QPoint(20, -60);
+    m_snipper->move(nearby);
+    const ColorPicker *picker = getColorPicker();
+    QTRY_VERIFY(picker->isVisible() && picker->geometry().bottom() < nearby.y());
+    QVERIFY(panel->isVisible());
 }
 
 // What has been repainted piece by piece looks as if painted at once.
