@@ -91,6 +91,7 @@ private slots:
     void nothingIsWatchedOnceTheMenuIsClosed();
     void hoverMenuTakesNoClick();
     void firstClickKeepsHoverMenu();
+    void menuStaysOnTheScreen();
     void menuPassesKeysAndWheelOn();
 };
 
@@ -263,6 +264,20 @@ void ButtonsTest::firstClickKeepsHoverMenu()
     hover.enter();
     QTRY_COMPARE(clicks, 2);
     QVERIFY(!hover.menu.isVisible());
+}
+
+void ButtonsTest::menuStaysOnTheScreen()
+{
+    MenuButton button;
+    QMenu menu;
+    menu.addAction("An entry that is wider than the button");
+    menu.installEventFilter(&button);
+    button.setMenu(&menu);
+    const QRect screen = button.screen()->geometry();
+    button.setGeometry(screen.right() - 30, 100, 30, 30);
+    menu.popup(button.geometry().bottomLeft());
+    QVERIFY(screen.contains(menu.geometry()));
+    menu.close();
 }
 
 void ButtonsTest::menuPassesKeysAndWheelOn()

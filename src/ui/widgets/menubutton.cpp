@@ -1,6 +1,7 @@
 #include "ui/widgets/menubutton.h"
 
 #include "utils/system/inputhelpers.h"
+#include "utils/system/screens.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -233,7 +234,7 @@ void MenuButton::placeMenu()
     QPoint position(mapToGlobal(QPoint(0, 0)).x(), menu()->y());
     if (menuAlignment == Qt::AlignRight)
         position.rx() += width() - menu()->width();
-    menu()->move(position + menuOffset);
+    menu()->move(keepRectOnScreen({position + menuOffset, menu()->size()}));
     menu()->adjustSize();
 }
 
