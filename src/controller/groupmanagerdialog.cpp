@@ -12,6 +12,7 @@
 #include <QPainter>
 #include <QPointer>
 #include <QStyledItemDelegate>
+#include <QScreen>
 #include <QTimer>
 
 namespace {
@@ -100,7 +101,7 @@ void GroupManagerDialog::setupList()
     list->setDragDropMode(QAbstractItemView::InternalMove);
     list->setDefaultDropAction(Qt::MoveAction);
     if (list->count() > 0) {
-        const QSize content(list->sizeHintForColumn(0),
+        const QSize content(std::min(list->sizeHintForColumn(0), screen()->geometry().width() / 2),
                             list->sizeHintForRow(0) * std::min(list->count() + 2, mostRows));
         list->setMinimumSize(content + QSize(2, 2) * list->frameWidth());
     }
