@@ -103,15 +103,14 @@ void KeyboardHold::takeFromWindowManager()
 
 void KeyboardHold::takeThroughHelper()
 {
-    if (!m_helper) {
-        const Qt::WindowFlags kind =
-            wayOfSession() == Way::ManagedHelper ? Qt::Tool : Qt::Window | Qt::X11BypassWindowManagerHint;
-        // An own window is no reason to end a capture.
-        m_helper = new QWidget(m_window, kind | Qt::FramelessWindowHint | Qt::WindowTransparentForInput);
-        m_helper->setFixedSize(1, 1);
-        m_helper->installEventFilter(this);
-    }
-    m_helper->hide(); // it has to appear anew
+    const Qt::WindowFlags kind =
+        wayOfSession() == Way::ManagedHelper ? Qt::Tool : Qt::Window | Qt::X11BypassWindowManagerHint;
+    // A new one each time: Qt may take a hidden one for active and then miss that it gets the keyboard again.
+    delete m_helper;
+    // An own window is no reason to end a capture.
+    m_helper = new QWidget(m_window, kind | Qt::FramelessWindowHint | Qt::WindowTransparentForInput);
+    m_helper->setFixedSize(1, 1);
+    m_helper->installEventFilter(this);
     m_helper->show();
     if (wayOfSession() == Way::ManagedHelper) {
         m_helper->activateWindow(); // the rest follows when it is active
