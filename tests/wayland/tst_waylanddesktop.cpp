@@ -159,8 +159,15 @@ void TestWaylandDesktop::copyAreaByEnter(QRect &area)
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
     QTRY_VERIFY(m_snipper->isActiveWindow());
-    const QPoint start = QPoint(200, 150) * (QGuiApplication::primaryScreen()->size().width() / 1280.0);
-    act({"move 199 149"});
+    const double scale = QGuiApplication::primaryScreen()->size().width() / 1280.0;
+    const QPoint start = QPoint(200, 150) * scale;
+    // The desktop shows the window when it likes, and the X server adds an old way of the pointer to a press that follows
+    // the first move there.
+    const auto isOverCapture = [&] {
+        act({"move 198 148", "move 199 149"});
+        return QCursor::pos() == QPoint(199, 149) * scale;
+    };
+    QTRY_VERIFY(isOverCapture());
     QTest::qWait(300); // the magnifier makes way
     act({"move 200 150"});
     QTRY_COMPARE(QCursor::pos(), start);
