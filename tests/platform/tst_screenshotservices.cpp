@@ -145,8 +145,8 @@ class FakePermissions : public QObject
     Q_OBJECT
     Q_CLASSINFO("D-Bus Interface", "org.freedesktop.impl.portal.PermissionStore")
 
-public:
-    QStringList deleted;
+signals:
+    void deleted(const QString &program);
 
 public slots:
     void Lookup(const QString &, const QString &, const QDBusMessage &call)
@@ -164,7 +164,7 @@ public slots:
         QDBusConnection(QStringLiteral("services"))
             .send(call.createReply(QVariantList{QVariant::fromValue(programs), QVariant::fromValue(QDBusVariant(0))}));
     }
-    void DeletePermission(const QString &, const QString &, const QString &program) { deleted << program; }
+    void DeletePermission(const QString &, const QString &, const QString &program) { emit deleted(program); }
 };
 
 class FakeShell : public QObject
@@ -285,11 +285,14 @@ private slots:
         const QObject listener;
         connect(Broadcaster::instance(), &Broadcaster::requestBubble, &listener,
                 [&](const Bubble &b) { bubbles << b; });
+        QStringList deleted;
+        connect(&m_permissions, &FakePermissions::deleted, &listener, // which lives in this thread
+                [&](const QString &program) { deleted << program; });
         m_portal.answer = FakePortal::Refused;
         QVERIFY(m_portalGrabber.grab(desktop()).isNull());
         QTRY_COMPARE(bubbles.size(), 1);
         bubbles.constFirst().onClicked();
-        QTRY_COMPARE(m_permissions.deleted, QStringList(""));
+        QTRY_COMPARE(deleted, QStringList(""));
     }
 
     void vanishedPortalIsNotWaitedFor()

@@ -90,9 +90,7 @@ private:
 void TestCapture::initTestCase()
 {
     initTestSettings(m_dir.path());
-    auto *settings = Settings::instance();
-    settings->setValue(keys::internalHistoryDir, m_dir.filePath(QStringLiteral("history")));
-    settings->setValue(keys::snipDetectWindows, false);
+    Settings::instance()->setValue(keys::snipDetectWindows, false);
     m_desktop = std::make_unique<KnownDesktop>();
 }
 

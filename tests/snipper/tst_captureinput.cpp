@@ -63,7 +63,6 @@ private:
 void TestCaptureInput::initTestCase()
 {
     initTestSettings(m_dir.path());
-    Settings::instance()->setValue(keys::internalHistoryDir, m_dir.filePath("history"));
     m_desktop = std::make_unique<KnownDesktop>();
     m_desktop->lower(); // below the dialogs
 }

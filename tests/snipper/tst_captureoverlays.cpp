@@ -77,7 +77,6 @@ private:
 void TestCaptureOverlays::initTestCase()
 {
     initTestSettings(m_folder.path());
-    Settings::instance()->setValue(keys::internalHistoryDir, m_folder.filePath("history"));
     m_desktop = std::make_unique<KnownDesktop>();
 }
 

@@ -9,5 +9,6 @@ void initTestSettings(const QString &folder)
     configDir = folder;
     configFilePath = defaultConfigFilePath = folder + QStringLiteral("/config.ini");
     Settings::init({});
+    Settings::instance()->setValue(keys::internalHistoryDir, folder + QStringLiteral("/history"));
     Settings::instance()->setValue(keys::internalTempDir, folder + QStringLiteral("/temp"));
 }

@@ -2,5 +2,5 @@
 
 class QString;
 
-// Registers all settings with their defaults. Their file and the temporary folder lie in the given folder.
+// Registers all settings with their defaults. Their file, the history and the temporary files lie in the given folder.
 void initTestSettings(const QString &folder);
