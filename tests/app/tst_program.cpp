@@ -33,6 +33,7 @@ private slots:
         for (const auto &process : m_processes)
             process->waitForFinished();
         m_processes.clear();
+        QTRY_COMPARE_WITH_TIMEOUT(runningPid(), 0, longestWait); // it would lock a folder that is gone
     }
 
     void endsAtOnceWhenToldToQuitFirst()
@@ -412,6 +413,7 @@ private:
         m_processes.push_back(std::make_unique<QProcess>());
         m_first = m_processes.back().get();
         m_first->setProcessEnvironment(m_environment);
+        m_first->setWorkingDirectory(m_folder->path());
         m_first->setProcessChannelMode(QProcess::ForwardedChannels);
         m_first->start(CORVELLA_PROGRAM, arguments);
         return QTest::qWaitFor([&] { return startsIn(log) > before; }, longestWait);
