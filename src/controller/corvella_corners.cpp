@@ -66,9 +66,11 @@ void Corvella::setHotCornerInterval(int ms)
 
 void Corvella::checkHotCorner()
 {
+    const std::optional<ScreenCorner> corner = cornerAt(pointerOnScreen(), hotCornerRects(m_hotCornerSize));
+    if (!corner && m_cornerDwell.isAtRest())
+        return; // as nearly always: the X server needn't tell which keys are held
     if (QGuiApplication::queryKeyboardModifiers() || isHotCornerSuppressed())
         return;
-    const std::optional<ScreenCorner> corner = cornerAt(pointerOnScreen(), hotCornerRects(m_hotCornerSize));
     if (corner && isMouseButtonDown()) // something is being dragged there
         m_cornerDwell.skipVisit();
     else if (m_cornerDwell.tick(corner.has_value(), m_hotCornerDelay))

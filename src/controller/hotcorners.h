@@ -17,6 +17,7 @@ class CornerDwell
 public:
     bool tick(bool isInCorner, int triggerDelayMs); // true when the corner is to fire now
     void skipVisit();                               // a pointer that is in a corner already must leave it first
+    bool isAtRest() const { return m_dwellMs == 0 && !m_hasFired; } // a tick outside the corners changes nothing
 
 private:
     int m_dwellMs = 0;
