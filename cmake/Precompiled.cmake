@@ -9,6 +9,10 @@ function(corvella_precompile target)
         <QDataStream> <QDateTime> <QFileInfo> <QFuture> <QGraphicsItem> <QGraphicsView> <QKeyEvent> <QPainter>
         <QPointer> <QTimer> ${ARG_HEADERS})
 
+    if(CMAKE_DISABLE_PRECOMPILE_HEADERS) # to find includes that are missing
+        add_custom_target(${target}_sum)
+        return()
+    endif()
     # ccache would read the large file for each compilation; it takes a checksum that lies beside it.
     set(file ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.gch)
     add_custom_command(OUTPUT ${file}.sum DEPENDS ${target} COMMAND sha1sum < ${file} > ${file}.sum VERBATIM)

@@ -4,6 +4,7 @@
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
 
+#include <QCoreApplication>
 #include <QDir>
 #include <QScopedValueRollback>
 #include <QTimer>

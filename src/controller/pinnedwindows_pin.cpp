@@ -17,6 +17,7 @@
 #include <QFile>
 #include <QMimeData>
 #include <QScopedValueRollback>
+#include <QScreen>
 #include <QUrl>
 
 #include <algorithm>

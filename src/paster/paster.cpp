@@ -20,6 +20,7 @@
 #include "ui/windows/openwindows.h"
 #include "utils/system/mimemap.h"
 
+#include <QCoreApplication>
 #include <QFocusEvent>
 #include <QGestureEvent>
 #include <QKeyEvent>
