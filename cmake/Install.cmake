@@ -1,7 +1,7 @@
 # The program looks for its companions beside itself, so all of them have a folder of their own. bin/ gets a link.
 set(program_folder lib/corvella)
 install(TARGETS corvella corvella_program corvella_sound
-        RUNTIME DESTINATION ${program_folder} LIBRARY DESTINATION ${program_folder})
+        RUNTIME DESTINATION ${program_folder} LIBRARY DESTINATION ${program_folder}/modules)
 if(TARGET clipbridge)
     install(TARGETS clipbridge RUNTIME DESTINATION ${program_folder})
 endif()
@@ -29,8 +29,23 @@ set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "screenshots that you can draw on and pin 
 set(CPACK_PACKAGE_DESCRIPTION
     "Corvella snips a piece of the screen, lets you draw on it, and pins it above\nall other windows. It also reads text and QR codes in pictures.")
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
+set(CPACK_DEBIAN_PACKAGE_RELEASE 1)
 set(CPACK_DEBIAN_PACKAGE_SECTION graphics)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS qt6-image-formats-plugins)
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "qtwayland5, tesseract-ocr")
 include(CPack)
+
+# What every Debian package has in its documents
+string(TIMESTAMP date "%a, %d %b %Y %H:%M:%S +0000" UTC)
+string(TIMESTAMP year "%Y" UTC)
+set(documents ${CMAKE_BINARY_DIR}/documents)
+configure_file(resources/package/changelog ${documents}/changelog.Debian @ONLY)
+configure_file(resources/package/copyright ${documents}/copyright @ONLY)
+install(FILES ${documents}/copyright DESTINATION share/doc/corvella)
+install(CODE "
+    set(folder \$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/share/doc/corvella)
+    execute_process(COMMAND gzip -9nc ${documents}/changelog.Debian OUTPUT_FILE \${folder}/changelog.Debian.gz)
+    execute_process(COMMAND gzip -9nc ${CMAKE_SOURCE_DIR}/resources/wiki/Changelog.md
+                    OUTPUT_FILE \${folder}/changelog.gz)
+")

@@ -58,7 +58,7 @@ std::optional<int> tryLaterStart(int argc, char **argv)
 int runProgram(int argc, char **argv)
 {
     const QString program = QFileInfo(QFile::symLinkTarget(QStringLiteral("/proc/self/exe"))).absolutePath();
-    void *library = dlopen(qPrintable(program + QStringLiteral("/libcorvella.so")), RTLD_LAZY);
+    void *library = dlopen(qPrintable(program + QStringLiteral("/modules/libcorvella.so")), RTLD_LAZY);
     const auto run = library ? reinterpret_cast<int (*)(int, char **)>(dlsym(library, "runCorvella")) : nullptr;
     if (!run) {
         std::fprintf(stderr, "corvella: %s\n", dlerror());

@@ -18,7 +18,7 @@ constexpr int threadTimeoutMs = 200;
 QObject *newSoundEffect()
 {
     using Create = QObject *(*)();
-    const QString library = QCoreApplication::applicationDirPath() + QStringLiteral("/libcorvella_sound.so");
+    const QString library = QCoreApplication::applicationDirPath() + QStringLiteral("/modules/libcorvella_sound.so");
     static const auto create = reinterpret_cast<Create>(QLibrary::resolve(library, "createSoundEffect"));
     if (!create)
         qWarning("No sounds: %s can't be loaded", qPrintable(library));
