@@ -33,6 +33,7 @@ private slots:
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
     void scaledDesktopKeepsItsPixels();
+    void captureHasTheKeyboardOnBothMonitors();
 
 private:
     // The picture that the other program shows
@@ -161,8 +162,8 @@ void TestWaylandDesktop::copyAreaByEnter(QRect &area)
     QTRY_VERIFY(m_snipper->isActiveWindow());
     const double scale = QGuiApplication::primaryScreen()->size().width() / 1280.0;
     const QPoint start = QPoint(200, 150) * scale;
-    // The desktop shows the window when it likes, and the X server adds an old way of the pointer to a press that follows
-    // the first move there.
+    // The desktop shows the window when it likes, and the X server adds an old way of the pointer to a press that
+    // follows the first move there.
     const auto isOverCapture = [&] {
         act({"move 198 148", "move 199 149"});
         return QCursor::pos() == QPoint(199, 149) * scale;
@@ -325,6 +326,29 @@ void TestWaylandDesktop::scaledDesktopKeepsItsPixels()
     QCOMPARE(expected.width(), qRound(area.right() * 1.25 + 1.25) - qRound(area.left() * 1.25));
     const QRect withoutPointer = expected.rect().adjusted(0, 0, -20, -20); // it lies at the end of the drag
     QTRY_COMPARE(pastedPicture().copy(withoutPointer), expected.copy(withoutPointer));
+}
+
+void TestWaylandDesktop::captureHasTheKeyboardOnBothMonitors()
+{
+    if (!qEnvironmentVariableIsSet("SWAYSOCK"))
+        QSKIP("Only sway gets another monitor by a command");
+    for (const char *command : {"create_output", "output * resolution 1280x800 scale 1", "output HEADLESS-1 pos 0 0",
+                                "output HEADLESS-2 pos 1280 0"})
+        QCOMPARE(QProcess::execute("swaymsg", {"-q", command}), 0);
+    QTRY_COMPARE(QGuiApplication::primaryScreen()->virtualGeometry(), QRect(0, 0, 2560, 800));
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+    QTRY_VERIFY(m_snipper->isActiveWindow());
+    const auto isOver = [&](int x) {
+        act({"move " + QByteArray::number(x / 2) + " 300"}); // of both monitors
+        return QCursor::pos().x() == x;
+    };
+    for (int x : {1200, 1400}) {
+        QTRY_VERIFY(isOver(x));
+        QTest::qWait(300); // the desktop moves the focus in several steps
+    }
+    act({key(KEY_ESC)});
+    QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
 }
 
 QTEST_MAIN(TestWaylandDesktop)

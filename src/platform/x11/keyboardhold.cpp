@@ -5,7 +5,9 @@
 
 #include <QApplication>
 #include <QFocusEvent>
+#include <QMouseEvent>
 #include <QPointer>
+#include <QScreen>
 #include <QWindow>
 
 #include <utility>
@@ -39,6 +41,8 @@ KeyboardHold::KeyboardHold(QWidget *window) : QObject(window), m_window(window)
 void KeyboardHold::take()
 {
     m_isHeld = true;
+    if (wayOfSession() == Way::FreeHelper && m_window->windowHandle())
+        m_window->windowHandle()->installEventFilter(this);
     if (wayOfSession() == Way::Ask)
         takeFromWindowManager();
     else if (!m_window->isActiveWindow())
@@ -86,6 +90,7 @@ void KeyboardHold::giveBack(WId former)
 void KeyboardHold::letGo()
 {
     m_isHeld = false;
+    m_lastMonitor = nullptr;
     m_pointerWatch.stop();
     release();
     if (m_helper)
@@ -178,6 +183,17 @@ void KeyboardHold::followPointer()
         QApplication::setActiveWindow(nullptr);
 }
 
+// sway gives the keyboard to the monitor that the pointer enters, and tells this window nothing.
+void KeyboardHold::followToMonitor(const QMouseEvent *move)
+{
+    if (move->buttons() || QApplication::activePopupWidget())
+        return; // sway waits for the release as well
+    const QScreen *const monitor = QGuiApplication::screenAt(move->globalPosition().toPoint());
+    const QScreen *const former = std::exchange(m_lastMonitor, monitor);
+    if (former && former != monitor)
+        takeBack();
+}
+
 bool KeyboardHold::eventFilter(QObject *watched, QEvent *event)
 {
     if (!m_isHeld)
@@ -185,6 +201,11 @@ bool KeyboardHold::eventFilter(QObject *watched, QEvent *event)
     if (watched == m_helper) {
         if (event->type() == QEvent::WindowActivate)
             QTimer::singleShot(0, this, &KeyboardHold::followHelper);
+        return false;
+    }
+    if (watched != m_window) { // but its native one
+        if (event->type() == QEvent::MouseMove)
+            followToMonitor(static_cast<QMouseEvent *>(event));
         return false;
     }
     switch (event->type()) {

@@ -4,6 +4,8 @@
 #include <QTimer>
 #include <QWidget>
 
+class QMouseEvent;
+
 // Gives the keyboard to a window that no window manager looks after. Wayland desktops don't do it by themselves, and
 // each needs its own detour. The window owns it.
 class KeyboardHold : public QObject
@@ -28,6 +30,7 @@ private:
     void followDeactivation();
     void takeBack();
     void followPointer();
+    void followToMonitor(const QMouseEvent *move);
     void letGo();
     void grab();
     void release();
@@ -38,4 +41,5 @@ private:
     bool m_endsWithPointer = false;
     bool m_isMenuOpen = false; // when the pointer was last looked for
     QTimer m_pointerWatch;     // runs while the pointer is outside the window
+    const QScreen *m_lastMonitor = nullptr;
 };
