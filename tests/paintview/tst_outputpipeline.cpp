@@ -12,6 +12,7 @@
 #include <QPrintDialog>
 #include <QSignalSpy>
 #include <QTest>
+#include <QTimer>
 
 #include <functional>
 

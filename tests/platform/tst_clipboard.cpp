@@ -9,8 +9,10 @@
 #include <QMimeData>
 #include <QProcess>
 #include <QSemaphore>
+#include <QSignalSpy>
 #include <QTest>
 #include <QThreadPool>
+#include <QTimer>
 
 // The other program is xclip.
 class TestClipboard : public QObject

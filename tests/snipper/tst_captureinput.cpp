@@ -11,6 +11,7 @@
 #include "ui/widgets/tiplabel.h"
 
 #include <QTest>
+#include <QTimer>
 
 #include <X11/Xlib.h>
 

@@ -11,6 +11,7 @@
 #include <QProcess>
 #include <QStyle>
 #include <QTest>
+#include <QTimer>
 
 // Two monitors of 800 x 800 and 480 x 800.
 class TestWindowPlaces : public QObject

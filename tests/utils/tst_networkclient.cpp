@@ -9,6 +9,7 @@
 #include <QSignalSpy>
 #include <QTcpSocket>
 #include <QTest>
+#include <QTimer>
 
 // A SOCKS 5 proxy that passes everything on to one server.
 class SocksProxy : public QTcpServer
