@@ -165,15 +165,20 @@ bool SingleInstanceAppPrivate::attachSharedState()
     // A segment outlives a process that crashed. Attaching and letting go removes it when nobody else holds it.
     QSharedMemory(m_key).attach();
 
-    m_memory = std::make_unique<QSharedMemory>(m_key);
-    if (m_memory->create(sizeof(SharedInstanceState))) {
-        m_memory->lock();
-        state()->reset();
-        m_memory->unlock();
-        return true;
+    // A segment of a crashed program can also turn up under the number of a new key file. It is in the way of making one,
+    // and Qt 6.8 removes it only when it fails to attach.
+    constexpr int attempts = 2;
+    for (int i = 0; i < attempts; ++i) {
+        m_memory = std::make_unique<QSharedMemory>(m_key);
+        if (m_memory->create(sizeof(SharedInstanceState))) {
+            m_memory->lock();
+            state()->reset();
+            m_memory->unlock();
+            return true;
+        }
+        if (m_memory->attach())
+            return true;
     }
-    if (m_memory->attach())
-        return true;
     qCritical() << "SingleInstanceApp: Unable to attach to shared memory block:" << int(m_memory->error());
     qCritical().noquote() << m_memory->errorString();
     return false;

@@ -172,6 +172,23 @@ private slots:
         }
     }
 
+    // The memory of a killed one stays when its key file is cleaned away, and the next file may get the same number.
+    void startsDespiteALeftOverMemory()
+    {
+        for (int i = 0; i < 10; ++i) {
+            Instance killed;
+            QCOMPARE(killed.nextLine(), "0");
+            killed.kill();
+            QVERIFY(killed.waitForFinished());
+            for (const QString &name : QDir::temp().entryList({"qipc_sharedmemory_*"}, QDir::Files))
+                QVERIFY(QFile::remove(QDir::temp().filePath(name)));
+            Instance next;
+            QCOMPARE(next.nextLine(), "0");
+            next.say("end");
+            QVERIFY(next.waitForFinished());
+        }
+    }
+
     void carriesMessagesAndAnswers()
     {
         Instance primary;
