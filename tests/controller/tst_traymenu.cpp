@@ -2,6 +2,7 @@
 #include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/menus.h"
 #include "support/testsettings.h"
 #include "support/updateserver.h"
 #include "ui/widgets/cvmenu.h"
@@ -174,18 +175,18 @@ void TestTrayMenu::removesGroupAfterTheMenu()
     m_menu->updateContent();
     connect(m_menu, &QMenu::aboutToShow, m_menu, &TrayMenu::updateContent);
     m_menu->popup({100, 100});
+    QTRY_COMPARE(QGuiApplication::focusWindow(), m_menu->windowHandle()); // it would come before the other menus
     QMenu *groups = entry(m_menu, "Image groups")->menu();
     groups->popup({300, 100});
 
     QSignalSpy commands(m_menu, &TrayMenu::commandTriggered);
     QTimer::singleShot(200, this, [this] {
-        const QWidget *popup = QApplication::activePopupWidget();
-        auto *actions = qobject_cast<const QMenu *>(popup);
+        auto *actions = qobject_cast<QMenu *>(QApplication::activePopupWidget());
         QVERIFY(actions);
-        QAction *remove = entry(actions, "Remove");
+        const QAction *remove = entry(actions, "Remove");
         QVERIFY(remove);
         m_menu->updateContent();
-        QTest::mouseClick(const_cast<QMenu *>(actions), Qt::LeftButton, {}, actions->actionGeometry(remove).center());
+        clickEntry(actions, remove);
     });
     const QPoint pos = groups->actionGeometry(groups->actions().at(1)).center();
     QContextMenuEvent event(QContextMenuEvent::Mouse, pos, groups->mapToGlobal(pos));

@@ -102,7 +102,10 @@ private slots:
         QVERIFY2(!code.isNull(), "zint made no picture");
         const auto results = Barcodes::decodeImage(on(plain(code.size() + QSize(80, 80)), code, {40, 40}), 1);
         QCOMPARE(results.size(), 1);
-        QTEST(results.first().text, "expected");
+        QString found = results.first().text;
+        if (kind == 29)
+            found.remove("(01)"); // the meaning of the number, which newer versions of the library add
+        QTEST(found, "expected");
         QTEST(results.first().isMatrixCode, "isMatrixCode");
     }
 

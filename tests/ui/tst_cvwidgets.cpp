@@ -1,3 +1,4 @@
+#include "support/menus.h"
 #include "support/testsettings.h"
 #include "ui/widgets/cvcombobox.h"
 #include "ui/widgets/cvmenu.h"
@@ -125,17 +126,12 @@ void TestCvWidgets::chosenEntryKeepsMenuOpen()
     const QSignalSpy closed(closing, &QAction::triggered);
     menu.popup({50, 50});
     QVERIFY(QTest::qWaitForWindowExposed(&menu));
-    const auto click = [&](const QAction *action, Qt::MouseButton button) {
-        const QPoint pos = menu.actionGeometry(const_cast<QAction *>(action)).center();
-        QTest::mouseMove(&menu, pos);
-        QTest::mouseClick(&menu, button, {}, pos);
-    };
-    click(staying, Qt::LeftButton);
+    clickEntry(&menu, staying);
     QCOMPARE(stayed.count(), 1);
     QVERIFY(menu.isVisible() && staying->isEnabled());
-    click(closing, Qt::RightButton);
+    clickEntry(&menu, closing, Qt::RightButton);
     QCOMPARE(closed.count(), 0);
-    click(closing, Qt::LeftButton);
+    clickEntry(&menu, closing);
     QCOMPARE(closed.count(), 1);
     QVERIFY(!menu.isVisible());
 }

@@ -370,7 +370,8 @@ void TestUpdateChecker::showsTheNotes()
     picture.fill(Qt::red);
     const QString file = m_folder.filePath("picture.png");
     QVERIFY(picture.save(file));
-    const QStringList addresses{"no-host/%2%1", m_server->url("/a/%2%1").toString(), m_server->url("/b/%2%1").toString()};
+    const QString server = m_server->url("/").toString();
+    const QStringList addresses{"no-host/%2%1", server + "a/%2%1", server + "b/%2%1"};
     FeedItem item{"2.12", "http://host/package", {}, addresses.join(";;")};
     m_pages["/feed"].body = feedOf({item}).replace("<enclosure", "<notesVersion>2.11.9</notesVersion><enclosure");
     m_pages["/b/2.12"].body = "<a href='https://host'>link</a> <b>Second</b> <img src='" + file.toUtf8() + "'>";
