@@ -11,8 +11,8 @@
 #include <QLineEdit>
 #include <QPainter>
 #include <QPointer>
-#include <QStyledItemDelegate>
 #include <QScreen>
+#include <QStyledItemDelegate>
 #include <QTimer>
 
 namespace {
