@@ -313,12 +313,12 @@ void TestCapture::lastAreaIsCutAtTheScreens()
 
     // A command that nobody attends takes no other one.
     Destination copy = destination(DestinationFlag::Clipboard);
-    copy.hasFailed = std::make_shared<bool>(false);
+    copy.outcome = std::make_shared<CommandOutcome>();
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     const QFuture<void> snip = m_snipper->start(SnipType::LastArea, copy);
     QTRY_VERIFY(snip.isFinished());
     QFETCH(QRect, offered);
-    QCOMPARE(*copy.hasFailed, !offered.isValid());
+    QCOMPARE(copy.outcome->hasFailed, !offered.isValid());
     QCOMPARE(bubbles.size(), offered.isValid() ? 0 : 1);
     QCOMPARE(m_snipper->state(), State::Idle);
 }
