@@ -82,6 +82,7 @@ private:
     }
     static QImage opaque(const QImage &image) { return image.convertToFormat(QImage::Format_RGB32); }
     static QImage copiedImage() { return opaque(Clipboard::instance()->image()); }
+    void copyWithABoxOnIt(const QRect &area); // becomes the only record
 
     QTemporaryDir m_dir;
     std::unique_ptr<KnownDesktop> m_desktop;
@@ -593,19 +594,24 @@ void TestCapture::whiteboardLetsGoOfTheInput()
     QVERIFY(m_snipper->waitFor(State::Hovering));
 }
 
-void TestCapture::recordsComeBack()
+void TestCapture::copyWithABoxOnIt(const QRect &area)
 {
     m_snipper->clearScenes();
-    const QRect area(200, 300, 160, 150);
     m_snipper->start(area);
     QVERIFY(m_snipper->waitFor(State::Selected));
     m_snipper->paintBar()->setShape(::Shape::RectEllipse);
-    m_snipper->drag(QRect(230, 330, 50, 40));
+    m_snipper->drag(area.adjusted(30, 30, -60, -60));
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
+}
+
+void TestCapture::recordsComeBack()
+{
+    const QRect area(200, 300, 160, 150);
+    copyWithABoxOnIt(area);
     const QImage former = copiedImage();
     QVERIFY(former != m_desktop->picture(area));
-    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
 
     m_desktop->setPicture(KnownDesktop::pictureOf(m_desktop->size(), 50));
     QVERIFY(m_desktop->waitUntilShown());
@@ -622,16 +628,8 @@ void TestCapture::recordsComeBack()
 // The monitor was at the right of the one that is left.
 void TestCapture::recordsOfAGoneMonitorComeBack()
 {
-    m_snipper->clearScenes();
-    m_snipper->start(QRect(200, 300, 160, 150));
-    QVERIFY(m_snipper->waitFor(State::Selected));
-    m_snipper->paintBar()->setShape(::Shape::RectEllipse);
-    m_snipper->drag(QRect(230, 330, 50, 40));
-    m_snipper->output(DestinationFlag::Clipboard, true);
-    QVERIFY(m_snipper->waitFor(State::Idle));
+    copyWithABoxOnIt(QRect(200, 300, 160, 150));
     const QImage former = copiedImage();
-    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
-
     SnipRecord record;
     QCOMPARE(readSnipRecord(snipRecordFiles(snipRecordFolder()).first().filePath(), record), SnipRecordStatus::Read);
     const QPoint monitor(m_desktop->width(), 0);
