@@ -150,6 +150,8 @@ void TipsDialog::moveEvent(QMoveEvent *event)
 // Escape closes the tip, and so does a click wherever it is. They do nothing else.
 bool TipsDialog::eventFilter(QObject *watched, QEvent *event)
 {
+    if (!isVisible())
+        return false;
     if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent *>(event)->key() == Qt::Key_Escape)
         return close();
     if (!watched->isWindowType() || watched == windowHandle())
