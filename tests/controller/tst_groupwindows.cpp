@@ -21,6 +21,7 @@
 #include <QTest>
 #include <QThreadPool>
 
+#include <functional>
 #include <memory>
 
 // The windows in which image groups are made, sorted and chosen.
@@ -73,20 +74,18 @@ private slots:
         auto *list = manager->findChild<QListWidget *>();
         QCOMPARE(list->count(), 4);
 
-        const auto rename = [list](int row, const QString &title) {
+        const auto rename = [&](int row, const QString &title, const std::function<void()> &meanwhile = {}) {
+            QTRY_VERIFY(!list->findChild<QLineEdit *>()); // the former one
             list->setCurrentRow(row);
             list->editItem(list->item(row));
-            auto *editor = list->findChild<QLineEdit *>();
-            editor->setText(title);
-            QTest::keyClick(editor, Qt::Key_Return);
+            list->findChild<QLineEdit *>()->setText(title);
+            if (meanwhile)
+                meanwhile();
+            QTest::keyClick(list->findChild<QLineEdit *>(), Qt::Key_Return);
         };
         rename(1, "X");
         QTRY_COMPARE(titles(), "AXCD");
-        // What happens to the groups meanwhile leaves the name alone.
-        list->editItem(list->item(0));
-        list->findChild<QLineEdit *>()->setText("Y");
-        m_groups->createGroup("E");
-        QTest::keyClick(list->findChild<QLineEdit *>(), Qt::Key_Return);
+        rename(0, "Y", [this] { m_groups->createGroup("E"); });
         QTRY_COMPARE(titles(), "YXCDE");
         QTRY_COMPARE(list->count(), 5);
         m_groups->removeGroup(4, false);
