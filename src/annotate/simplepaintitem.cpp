@@ -338,7 +338,7 @@ void SimplePaintItem::hoverLeaveEvent(QGraphicsSceneHoverEvent *) { leaveByPoint
 void SimplePaintItem::keyPressEvent(QKeyEvent *event)
 {
     bool accepted = false;
-    const int key = resolvedKey(event);
+    const int key = digitOrSizeKey(event); // Ctrl with a digit chooses a tool
     switch (key) {
     case Qt::Key_Space:
         if (!event->isAutoRepeat())

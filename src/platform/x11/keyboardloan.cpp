@@ -6,8 +6,6 @@
 
 #include <QApplication>
 
-#include <xcb/xcb.h>
-
 #include <X11/XKBlib.h>
 #include <X11/Xlib.h>
 #include <X11/extensions/XKBproto.h>
