@@ -1,10 +1,10 @@
 #include "app/commandtext.h"
 #include "app/constants.h"
 #include "app/instancelink.h"
+#include "app/instanceplace.h"
 #include "app/laterstart.h"
 
 #include <QCoreApplication>
-#include <QDir>
 #include <QFileInfo>
 #include <QRandomGenerator>
 #include <algorithm>
@@ -37,21 +37,17 @@ std::optional<int> tryLaterStart(int argc, char **argv)
 {
     constexpr int connectTimeout = 5000;
     setProgramIdentity();
-    const QString key = instanceKey(instanceOptions);
-    if (!QFileInfo::exists(QDir::tempPath() + QChar(u'/') + key))
+    InstanceLink link(instanceKey(instanceOptions));
+    if (InstancePlace::isInherited() || link.socket().connect() == InstanceSocket::State::Closed)
+        return std::nullopt;
+    if (link.isOpen() && link.socket().peer().userId != ::geteuid())
         return std::nullopt;
 
     const QCoreApplication application(argc, argv);
     const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
     if (!hasPlainNames(arguments))
         return std::nullopt;
-    InstanceLink link(key);
-    const InstanceSocket::State state = link.socket().connect();
-    const bool isForeign = state == InstanceSocket::State::Connected && link.socket().peer().userId != ::geteuid();
-    if (state == InstanceSocket::State::Closed || isForeign)
-        return std::nullopt;
-    const quint32 ownNumber = QRandomGenerator::global()->generate();
-    link.open(connectTimeout, handshake::Kind::Resume, ownNumber);
+    link.open(connectTimeout, handshake::Kind::Resume, QRandomGenerator::global()->generate());
     return runLaterStart(link, arguments, plainName);
 }
 

@@ -1,4 +1,5 @@
 #include "app/applog.h"
+#include "app/commandline.h"
 #include "app/commandtext.h"
 #include "app/endrequests.h"
 #include "app/laterstart.h"
@@ -20,17 +21,18 @@
 
 #include <QElapsedTimer>
 #include <QThreadPool>
+#include <algorithm>
 #include <cstdlib>
+#include <optional>
 
 namespace {
 
 constexpr int instanceTimeout = 1000;
-const QString quitWord = QStringLiteral("exit"); // as the only argument it ends a first start
 
 QString expandedName(const QString &name) { return expandFileNamePattern(name, true, true, true, true); }
 
 // An instance that wasn't there a moment ago, or a name that takes the whole program to expand
-int runSecondStart(SingleInstanceApp &application)
+std::optional<int> runSecondStart(SingleInstanceApp &application)
 {
     constexpr int connectTimeout = 5000;
     application.link()->open(connectTimeout, handshake::Kind::Resume, application.instanceId());
@@ -149,14 +151,21 @@ extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
     {
         SingleInstanceApp application(argc, argv, true, instanceOptions, {}, instanceTimeout);
         environment.restore();
-        if (application.isSecondary())
-            return runSecondStart(application);
+        while (application.isSecondary()) {
+            if (const std::optional<int> secondExitCode = runSecondStart(application))
+                return *secondExitCode;
+            application.findRole();
+        }
         const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
-        if (arguments.size() == 2 && arguments.constLast() == quitWord)
-            return EXIT_SUCCESS;
         if (const QString problem = problemOf(arguments, expandedName); !problem.isEmpty())
             return refuseStart(problem);
-        exitCode = runFirstStart(application);
+        const bool hasCommand = arguments.size() > 1;
+        if (hasCommand && CommandLine(arguments, false).mode == CmdMode::Exit)
+            return EXIT_SUCCESS;
+        if (hasCommand)
+            exitCode =
+                refuseStart(QStringLiteral("there was no running instance; this one starts without the command"));
+        exitCode = std::max(exitCode, runFirstStart(application));
     }
     endFirstStart(exitCode);
 }

@@ -23,16 +23,23 @@ void passOn(int signal)
     errno = error;
 }
 
-void endProgram()
+void onSignal()
 {
     char signal = 0;
     if (::read(signalPipe[ReadEnd], &signal, 1) != 1)
         return;
     logging::info("Quit, asked by signal {}", int(signal));
-    QCoreApplication::exit(0);
+    endProgram();
 }
 
 } // namespace
+
+void endProgram(Successor successor)
+{
+    if (auto *application = qobject_cast<SingleInstanceApp *>(qApp))
+        application->leave(successor);
+    QCoreApplication::exit(0);
+}
 
 void followEndRequests(QObject *owner)
 {
@@ -41,7 +48,7 @@ void followEndRequests(QObject *owner)
         return;
     }
     auto *notifier = new QSocketNotifier(signalPipe[ReadEnd], QSocketNotifier::Read, owner);
-    QObject::connect(notifier, &QSocketNotifier::activated, owner, endProgram);
+    QObject::connect(notifier, &QSocketNotifier::activated, owner, onSignal);
 
     for (const int signal : {SIGTERM, SIGHUP, SIGINT}) {
         struct sigaction action = {};

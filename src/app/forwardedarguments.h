@@ -13,7 +13,8 @@
 QByteArray packArguments(const QStringList &arguments);
 QStringList unpackArguments(const QByteArray &message); // reads both forms
 
-// What the running instance answers once the command is done
+// What the running instance answers when it begins with the command, and once it is done
+inline const QByteArray takenAnswer = QByteArrayLiteral("+");
 inline const QByteArray doneAnswer = QByteArrayLiteral("0");
 inline const QByteArray failedAnswer = QByteArrayLiteral("1");
 

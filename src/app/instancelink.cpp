@@ -1,17 +1,17 @@
 #include "app/instancelink.h"
 
+#include "app/instanceplace.h"
+
 #include <QCoreApplication>
 #include <QCryptographicHash>
 #include <QDeadlineTimer>
 #include <QDir>
-#include <QFile>
 #include <QThread>
 #include <algorithm>
 #include <cerrno>
 #include <poll.h>
 #include <pwd.h>
 #include <sys/socket.h>
-#include <sys/un.h>
 #include <unistd.h>
 
 void setProgramIdentity()
@@ -29,6 +29,13 @@ QString currentUserName()
     return name.isEmpty() ? qEnvironmentVariable("USER") : name;
 }
 
+// By the name that all ways to it have in common
+static QString homeFolder()
+{
+    const QString path = QDir::home().canonicalPath();
+    return path.isEmpty() ? QDir::homePath() : path;
+}
+
 QString instanceKey(int options, const QByteArray &extraData)
 {
     QCryptographicHash hash(QCryptographicHash::Sha256);
@@ -41,8 +48,10 @@ QString instanceKey(int options, const QByteArray &extraData)
         hash.addData(QCoreApplication::applicationVersion().toUtf8());
     if (!(options & IgnoreExecutablePath))
         hash.addData(QCoreApplication::applicationFilePath().toUtf8());
-    if (options & PerUser)
+    if (options & PerUser) {
         hash.addData(currentUserName().toUtf8());
+        hash.addData(homeFolder().toUtf8());
+    }
     return QString::fromLatin1(hash.result().toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals));
 }
 
@@ -53,16 +62,11 @@ InstanceSocket::State InstanceSocket::connect()
     if (m_state == State::Connected)
         return m_state;
     close();
-    const QByteArray path = QFile::encodeName(QDir::tempPath() + QChar(u'/') + m_key);
-    sockaddr_un address{};
-    address.sun_family = AF_UNIX;
-    if (path.size() >= qsizetype(sizeof(address.sun_path)))
-        return m_state;
-    std::copy(path.cbegin(), path.cend(), address.sun_path);
     m_file = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     if (m_file < 0)
         return m_state;
-    if (::connect(m_file, reinterpret_cast<const sockaddr *>(&address), sizeof(address)) == 0) {
+    const InstanceAddress address(m_key);
+    if (::connect(m_file, address.data(), address.size) == 0) {
         m_state = State::Connected;
     } else {
         const bool isBusy = errno == EAGAIN || errno == EINTR;
@@ -80,11 +84,11 @@ void InstanceSocket::close()
     m_state = State::Closed;
 }
 
-SocketPeer InstanceSocket::peer() const
+SocketPeer peerOfSocket(int file)
 {
     ucred peer;
     socklen_t size = sizeof(peer);
-    if (::getsockopt(m_file, SOL_SOCKET, SO_PEERCRED, &peer, &size) != 0)
+    if (::getsockopt(file, SOL_SOCKET, SO_PEERCRED, &peer, &size) != 0)
         return {};
     return {peer.pid, peer.uid};
 }

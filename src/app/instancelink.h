@@ -6,7 +6,7 @@
 
 // What the key of an instance is made of, and whether a second start announces itself.
 enum SingleInstanceOption {
-    PerUser = 0x1,
+    PerUser = 0x1, // and for each home folder, where the settings and the history are
     NotifyOnSecondStart = 0x4,
     IgnoreVersion = 0x8,
     IgnoreExecutablePath = 0x10
@@ -28,9 +28,10 @@ quint16 checksum(const QByteArray &bytes);
 // The process at the other end
 struct SocketPeer
 {
-    qint64 processId = 0; // 0: unknown
+    qint64 processId = 0;   // 0: unknown
     uint userId = uint(-1); // nobody
 };
+SocketPeer peerOfSocket(int file);
 
 // The caller's end of an instance's socket. It uses the system's calls: to load the framework's network library takes
 // as long as all the rest of a start that only hands a command over.
@@ -44,14 +45,14 @@ public:
     Q_DISABLE_COPY(InstanceSocket)
 
     State connect(); // does nothing while connected
+    void close();
     State state() const { return m_state; }
-    SocketPeer peer() const;
+    SocketPeer peer() const { return peerOfSocket(m_file); }
     bool write(const QByteArray &bytes, int timeoutMs); // true when all of it is on its way
     QByteArray read(int timeoutMs);                     // what is there, once something is; -1 waits without limit
 
 private:
     bool waitUntil(short event, int timeoutMs) const;
-    void close();
 
     QString m_key;
     State m_state = State::Closed;
@@ -68,6 +69,7 @@ public:
 
     // Waits for an instance whose queue is full. Does nothing once it is open.
     bool open(int timeoutMs, handshake::Kind kind, quint32 instanceId);
+    bool isOpen() const { return m_socket.state() == InstanceSocket::State::Connected; }
     bool send(const QByteArray &message, int timeoutMs); // true when all of it is on its way
     QByteArray waitForReply(int timeoutMs);              // -1 waits without limit
 

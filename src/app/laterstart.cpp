@@ -8,21 +8,49 @@
 #include "app/instancelink.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QDir>
-#include <cmath>
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <limits>
 
-static QByteArray waitForAnswer(InstanceLink &link, double seconds)
+namespace {
+
+QDeadlineTimer deadlineIn(double seconds)
 {
-    const double milliseconds = std::trunc(seconds * 1000);
     if (seconds < 0)
-        return link.waitForReply(-1);
-    if (milliseconds >= 1)
-        return link.waitForReply(int(std::min(milliseconds, double(std::numeric_limits<int>::max()))));
-    return {};
+        return QDeadlineTimer(QDeadlineTimer::Forever);
+    return QDeadlineTimer(qint64(std::min(seconds * 1000, double(std::numeric_limits<int>::max()))));
 }
+
+// The answers are one byte each. False when they don't come in time, or when the link ends before.
+bool waitForAnswers(InstanceLink &link, QByteArray &answers, qsizetype count, const QDeadlineTimer &deadline)
+{
+    while (answers.size() < count && link.isOpen() && !deadline.hasExpired())
+        answers += link.waitForReply(int(deadline.remainingTime()));
+    return answers.size() >= count;
+}
+
+// What becomes of a command that was sent
+std::optional<int> awaitOutcome(InstanceLink &link, const CommandLine &command)
+{
+    constexpr int longestTaking = 2000; // a busy instance comes to it later
+    const QDeadlineTimer end = deadlineIn(command.blockSeconds);
+    QByteArray answers;
+    if (!waitForAnswers(link, answers, 1, std::max(end, QDeadlineTimer(longestTaking))) && !link.isOpen())
+        return std::nullopt;
+    if (command.blockSeconds == 0)
+        return EXIT_SUCCESS;
+    if (waitForAnswers(link, answers, 2, end))
+        return answers.endsWith(failedAnswer) ? EXIT_FAILURE : EXIT_SUCCESS;
+    const bool endsInstance = command.mode == CmdMode::Exit || command.mode == CmdMode::Restart;
+    if (link.isOpen() || endsInstance)
+        return EXIT_SUCCESS;
+    return refuseStart(QStringLiteral("the running instance has ended before the command was done"));
+}
+
+} // namespace
 
 int refuseStart(const QString &reason)
 {
@@ -46,24 +74,22 @@ QString problemOf(const QStringList &arguments, const ExpandName &expand)
         .arg(names.first(), outputImageSuffixes.join(QStringLiteral(", ")));
 }
 
-int runLaterStart(InstanceLink &link, QStringList arguments, const ExpandName &expand)
+std::optional<int> runLaterStart(InstanceLink &link, QStringList arguments, const ExpandName &expand)
 {
     constexpr int sendTimeout = 5000;                      // a busy instance comes to it
     constexpr QLatin1String silentName("corvella-silent"); // in the program's path
     if (QCoreApplication::applicationFilePath().contains(silentName, Qt::CaseInsensitive))
         return EXIT_SUCCESS;
-    double blockSeconds = 0;
     if (const QString problem = problemOf(arguments, expand); !problem.isEmpty())
         return refuseStart(problem);
-    if (arguments.size() > 1) {
-        const CommandLine command(arguments, false);
-        if (command.mode == CmdMode::Snip)
-            arguments = withAbsoluteOutputNames(arguments, QDir::currentPath(), expand);
-        else if (command.mode == CmdMode::Paste || command.mode == CmdMode::BarcodeDecode)
-            arguments = withAbsoluteInputNames(arguments, QDir::currentPath());
-        blockSeconds = command.blockSeconds;
-    }
-    if (!link.send(packArguments(arguments), sendTimeout))
-        return refuseStart(QStringLiteral("the running instance doesn't answer"));
-    return waitForAnswer(link, blockSeconds) == failedAnswer ? EXIT_FAILURE : EXIT_SUCCESS;
+    const CommandLine command = arguments.size() > 1 ? CommandLine(arguments, false) : CommandLine();
+    if (command.mode == CmdMode::Snip)
+        arguments = withAbsoluteOutputNames(arguments, QDir::currentPath(), expand);
+    else if (command.mode == CmdMode::Paste || command.mode == CmdMode::BarcodeDecode)
+        arguments = withAbsoluteInputNames(arguments, QDir::currentPath());
+    if (link.send(packArguments(arguments), sendTimeout))
+        return awaitOutcome(link, command);
+    if (link.socket().state() == InstanceSocket::State::Closed)
+        return std::nullopt;
+    return refuseStart(QStringLiteral("the running instance doesn't answer"));
 }

@@ -3,6 +3,7 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "app/commandtext.h"
+#include "app/endrequests.h"
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
 #include "controller/notices.h"
@@ -221,19 +222,21 @@ void Corvella::openPreferences()
     m_preferences->show();
 }
 
-// Not QCoreApplication::quit(): it closes all windows first, and one that refuses would keep the program running.
 void Corvella::quit(CMD_TRIGGER_SOURCE source)
 {
     logging::info("Quit, asked by source {}", int(source));
-    QCoreApplication::exit(0);
+    endProgram();
 }
 
 void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &message)
 {
     constexpr int replyTimeout = 100;
+    auto *application = qobject_cast<SingleInstanceApp *>(qApp);
+    if (application && !application->takeMessage(instanceId))
+        return;
     const auto outcome = std::make_shared<CommandOutcome>();
-    const auto reply = [instanceId, outcome] {
-        if (auto *application = qobject_cast<SingleInstanceApp *>(qApp))
+    const auto reply = [application, instanceId, outcome] {
+        if (application)
             application->sendReply(instanceId, outcome->hasFailed ? failedAnswer : doneAnswer, replyTimeout);
     };
     const auto replyWhenDone = [outcome, reply] {

@@ -29,7 +29,7 @@ private slots:
 
     void cleanup()
     {
-        run({"exit"}); // also what a restart has left running
+        run({"--block", "exit"}); // also what a restart has left running
         for (const auto &process : m_processes)
             process->waitForFinished();
         m_processes.clear();
@@ -39,7 +39,43 @@ private slots:
     void endsAtOnceWhenToldToQuitFirst()
     {
         QCOMPARE(run({"exit"}), 0);
+        QCOMPARE(run({"exit", "--block"}), 0);
         QVERIFY(!QFile::exists(configFolder()));
+    }
+
+    // The former instance is still saving while the next one starts.
+    void startsAgainRightAfterTheEnd()
+    {
+        QVERIFY(startFirst());
+        for (int i = 0; i < 3; ++i) {
+            QCOMPARE(run({"exit"}), 0);
+            QVERIFY(startFirst());
+            QCOMPARE(m_first->state(), QProcess::Running);
+        }
+    }
+
+    // A command that came too late for the former instance isn't reported as done.
+    void tellsThatACommandWasLost()
+    {
+        QVERIFY(startFirst());
+        QCOMPARE(run({"exit"}), 0);
+        const QString file = m_folder->filePath("none.png");
+        QVERIFY(startFirst({"snip", "--full", "-o", file}));
+        QVERIFY(logText("cvlog.txt").contains("the command of this start isn't carried out"));
+        QCOMPARE(run({"exit"}), 0);
+        QVERIFY(m_first->waitForFinished());
+        QVERIFY(!QFile::exists(file));
+        QCOMPARE(m_first->exitCode(), 1);
+    }
+
+    void carriesOutCommandsAfterARestart()
+    {
+        QVERIFY(startFirst());
+        QCOMPARE(run({"restart"}), 0);
+        const QString file = m_folder->filePath("late.png");
+        QCOMPARE(run({"--block", "snip", "--full", "-o", file}), 0);
+        QVERIFY(QFile::exists(file));
+        QCOMPARE(startsIn("cvlog.txt"), 2);
     }
 
     void needsADisplay()
@@ -324,8 +360,7 @@ private slots:
         QProcess first;
         first.setProcessEnvironment(m_environment);
         first.start(CORVELLA_PROGRAM, QStringList());
-        const QDir sockets(m_folder->filePath("t")); // the first instance listens there
-        QTRY_VERIFY_WITH_TIMEOUT(!sockets.entryList(QDir::System).isEmpty(), longestWait);
+        QTRY_VERIFY_WITH_TIMEOUT(QFile::exists(configFolder() + "/cvlog.txt"), longestWait);
         QCOMPARE(run({"--block", "exit"}), 0);
         QVERIFY(first.waitForFinished());
         QCOMPARE(logText("cvlog.txt").count(" [I] "), 0);

@@ -2,25 +2,24 @@
 #include "app/singleinstanceapp.h"
 
 #include <QDataStream>
-#include <QDir>
 #include <QElapsedTimer>
-#include <QLocalSocket>
 #include <QProcess>
+#include <QSet>
 #include <QSocketNotifier>
 #include <QTemporaryDir>
 #include <QTest>
 #include <csignal>
 #include <iostream>
-#include <unistd.h>
 
 // The test starts itself again as the instances: each tells its role, then does what the lines of its input say.
 class Instance : public QProcess
 {
 public:
-    explicit Instance(const QString &temporaryFolder = QDir::tempPath())
+    explicit Instance(const QByteArray &variable = {}, const QString &folder = {})
     {
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-        environment.insert("TMPDIR", temporaryFolder);
+        if (!variable.isEmpty())
+            environment.insert(variable, folder);
         setProcessEnvironment(environment);
         start(QCoreApplication::applicationFilePath(), {"--instance"});
     }
@@ -54,16 +53,6 @@ class TestSingleInstance : public QObject
     Q_OBJECT
 
 private slots:
-    // The primary's socket is the only one in the folder for temporary files.
-    void initTestCase()
-    {
-        Instance primary;
-        QCOMPARE(primary.nextLine(), "0");
-        const QStringList names = QDir::temp().entryList(QDir::System);
-        QCOMPARE(names.size(), 1);
-        m_key = names.first();
-    }
-
     void oneOfManySimultaneousStartsIsThePrimary()
     {
         for (int round = 0; round < 5; ++round) {
@@ -73,8 +62,8 @@ private slots:
             QList<QByteArray> roles;
             for (const auto &instance : instances)
                 roles.append(instance->nextLine());
-            std::sort(roles.begin(), roles.end());
-            QCOMPARE(roles, QList<QByteArray>({"0", "1", "2", "3", "4", "5", "6", "7"}));
+            QCOMPARE(roles.count("0"), 1);
+            QCOMPARE(QSet(roles.begin(), roles.end()).size(), 8);
         }
     }
 
@@ -93,7 +82,7 @@ private slots:
         Instance first;
         QCOMPARE(first.nextLine(), "0");
         Instance second;
-        QCOMPARE(second.nextLine(), "1");
+        QVERIFY(second.nextLine() != "0");
         if (killed)
             first.kill();
         else
@@ -131,62 +120,41 @@ private slots:
         }
     }
 
-    // Old files in the folder for temporary files are cleaned away on many systems.
-    void findsThePrimaryWithoutItsKeyFiles()
+    // Shells for development have temporary folders of their own. With a home folder of its own an instance has
+    // settings and pinned images of its own.
+    void hasOnePrimaryForEachHome()
     {
+        const QTemporaryDir folder;
         Instance primary;
         QCOMPARE(primary.nextLine(), "0");
-        const QDir folder = QDir::temp();
-        for (const QString &name : folder.entryList({"qipc_*"}, QDir::Files)) {
-            QFile successor(folder.filePath("new"));
-            QVERIFY(successor.open(QFile::WriteOnly)); // beside the old one, so that it is another file for sure
-            QVERIFY(QFile::remove(folder.filePath(name)) && successor.rename(folder.filePath(name)));
-        }
-        Instance second;
+        Instance stranger("HOME", folder.path());
+        QCOMPARE(stranger.nextLine(), "0");
+        Instance second("TMPDIR", folder.path());
         QVERIFY(second.nextLine() != "0");
         QCOMPARE(second.ask("send hello"), "sent");
         QCOMPARE(primary.nextLine(), "got hello");
+    }
 
-        primary.say("end");
-        QVERIFY(primary.waitForFinished());
+    // What it saves at its end must be there for the next one. Whoever comes meanwhile finds nobody who would take a
+    // message and forget it.
+    void waitsForTheEndOfTheFormerPrimary()
+    {
+        Instance former;
+        QCOMPARE(former.nextLine(), "0");
+        Instance second;
+        second.nextLine();
+        QCOMPARE(second.ask("send hello"), "sent");
+        QCOMPARE(former.ask("leave"), "got hello");
+        QCOMPARE(former.nextLine(), "left");
+        QCOMPARE(second.ask("wait -1"), "answer");
+        QVERIFY(second.ask("send late") != "sent");
+
         Instance next;
+        InstanceSocket socket(m_key);
+        QTRY_COMPARE(socket.connect(), InstanceSocket::State::Connected);
+        QVERIFY(!next.canReadLine());
+        former.kill();
         QCOMPARE(next.nextLine(), "0");
-    }
-
-    // The number of a shared memory is made of a few bits of its key file's: two files can lead to the same.
-    void isThePrimaryInItsFolderDespiteAForeignMemory()
-    {
-        Instance stranger;
-        QCOMPARE(stranger.nextLine(), "0");
-        const QTemporaryDir folder;
-        for (const QString &name : QDir::temp().entryList({"qipc_*"}, QDir::Files))
-            QCOMPARE(::link(qPrintable(QDir::temp().filePath(name)), qPrintable(folder.filePath(name))), 0);
-
-        Instance primary(folder.path());
-        QCOMPARE(primary.nextLine(), "0");
-        for (const auto &[receiver, path] : {std::pair(&stranger, QDir::tempPath()), {&primary, folder.path()}}) {
-            Instance second(path);
-            QVERIFY(second.nextLine() != "0");
-            QCOMPARE(second.ask("send hello"), "sent");
-            QCOMPARE(receiver->nextLine(), "got hello");
-        }
-    }
-
-    // The memory of a killed one stays when its key file is cleaned away, and the next file may get the same number.
-    void startsDespiteALeftOverMemory()
-    {
-        for (int i = 0; i < 10; ++i) {
-            Instance killed;
-            QCOMPARE(killed.nextLine(), "0");
-            killed.kill();
-            QVERIFY(killed.waitForFinished());
-            for (const QString &name : QDir::temp().entryList({"qipc_sharedmemory_*"}, QDir::Files))
-                QVERIFY(QFile::remove(QDir::temp().filePath(name)));
-            Instance next;
-            QCOMPARE(next.nextLine(), "0");
-            next.say("end");
-            QVERIFY(next.waitForFinished());
-        }
     }
 
     void carriesMessagesAndAnswers()
@@ -194,18 +162,18 @@ private slots:
         Instance primary;
         QCOMPARE(primary.nextLine(), "0");
         Instance second;
-        QCOMPARE(second.nextLine(), "1");
+        const QByteArray secondId = second.nextLine();
         Instance third;
-        QCOMPARE(third.nextLine(), "2");
+        const QByteArray thirdId = third.nextLine();
 
         QCOMPARE(second.ask("send one"), "sent");
         QCOMPARE(primary.nextLine(), "got one");
         QCOMPARE(third.ask("send two"), "sent");
         QCOMPARE(primary.nextLine(), "got two");
 
-        QCOMPARE(primary.ask("answer 2 b"), "answered");
-        QCOMPARE(primary.ask("answer 1 a"), "answered");
-        QCOMPARE(primary.ask("answer 3 c"), "not answered");
+        QCOMPARE(primary.ask("answer " + thirdId + " b"), "answered");
+        QCOMPARE(primary.ask("answer " + secondId + " a"), "answered");
+        QCOMPARE(primary.ask("answer 1 c"), "not answered");
         QCOMPARE(second.ask("wait -1"), "answer a");
         QCOMPARE(third.ask("wait -1"), "answer b");
         QCOMPARE(third.ask("wait 0"), "answer");
@@ -265,14 +233,14 @@ private slots:
         Instance primary;
         QCOMPARE(primary.nextLine(), "0");
 
-        QLocalSocket socket;
-        socket.connectToServer(m_key);
-        QVERIFY(socket.waitForConnected());
-        socket.write(bytes);
-        socket.flush();
-        if (qstrcmp(QTest::currentDataTag(), "cut off"))
-            QTRY_COMPARE(socket.state(), QLocalSocket::UnconnectedState);
-        socket.abort();
+        InstanceSocket socket(m_key);
+        QCOMPARE(socket.connect(), InstanceSocket::State::Connected);
+        socket.write(bytes, 1000);
+        if (qstrcmp(QTest::currentDataTag(), "cut off")) {
+            socket.read(10000);
+            QCOMPARE(socket.state(), InstanceSocket::State::Closed);
+        }
+        socket.close();
 
         Instance second;
         second.nextLine();
@@ -292,25 +260,24 @@ private slots:
         QDataStream(&bytes, QIODevice::WriteOnly) << qint64(body.size());
         bytes += body + "piecemeal";
 
-        QLocalSocket socket;
-        socket.connectToServer(m_key);
+        InstanceSocket socket(m_key);
+        QCOMPARE(socket.connect(), InstanceSocket::State::Connected);
         for (const QByteArray &piece : {bytes.first(3), bytes.mid(3, 20), bytes.mid(23)}) {
-            socket.write(piece);
-            socket.flush();
+            socket.write(piece, 1000);
             QTest::qWait(20);
         }
         QCOMPARE(primary.nextLine(), "got piecemeal");
     }
 
 private:
-    QString m_key;
+    const QString m_key = instanceKey(instanceOptions);
 };
 
 static void say(const QByteArray &text) { std::cout << text.constData() << std::endl; }
 
 static void obey(SingleInstanceApp &application, const QByteArray &line)
 {
-    const QByteArray word = line.left(line.indexOf(' '));
+    const QByteArray word = line.split(' ').first();
     const QByteArray rest = line.mid(word.size() + 1);
     if (word == "send") {
         say(application.sendMessage(rest, 200) ? "sent" : "not sent");
@@ -321,6 +288,9 @@ static void obey(SingleInstanceApp &application, const QByteArray &line)
     } else if (word == "answer") {
         const QList<QByteArray> parts = rest.split(' ');
         say(application.sendReply(parts[0].toUInt(), parts[1], 100) ? "answered" : "not answered");
+    } else if (word == "leave") {
+        application.leave(Successor::Anybody);
+        say("left");
     } else if (word == "wait") {
         say("answer " + application.waitForReply(rest.toInt()));
     } else {
@@ -330,7 +300,7 @@ static void obey(SingleInstanceApp &application, const QByteArray &line)
 
 static int runInstance(int &argc, char **argv)
 {
-    SingleInstanceApp application(argc, argv, true, PerUser | IgnoreVersion | IgnoreExecutablePath, {}, 1000);
+    SingleInstanceApp application(argc, argv, true, instanceOptions, {}, 1000);
     QObject::connect(&application, &SingleInstanceApp::receivedMessage, [](uint, const QByteArray &message) {
         const QStringList arguments = unpackArguments(message);
         if (arguments.size() == 1) {

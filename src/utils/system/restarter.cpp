@@ -1,6 +1,7 @@
 #include "utils/system/restarter.h"
 
 #include "app/commandwords.h"
+#include "app/endrequests.h"
 #include "utils/files/pathutils.h"
 
 #include <QCoreApplication>
@@ -42,8 +43,7 @@ void Restarter::requestRestart(const QString &text)
 {
     setRestartEnvironment(text);
     instance().m_requested = true;
-    // Not quit(), which asks every window first: one refusal would leave a program without tray icon.
-    QCoreApplication::exit(0);
+    endProgram(Successor::OwnProcess);
 }
 
 void Restarter::setRestartEnvironment(const QString &text)
