@@ -5,6 +5,7 @@
 #include "app/laterstart.h"
 #include "app/singleinstanceapp.h"
 #include "controller/corvella.h"
+#include "controller/startupnotices.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/detect/windowdetector.h"
 #include "platform/grab/kwindesktopentry.h"
@@ -105,13 +106,14 @@ int runFirstStart(SingleInstanceApp &application)
     if (withoutConfigOption(QCoreApplication::arguments()).size() > 1)
         logging::info("No instance was running: the command of this start isn't carried out");
     Settings::init(logStartupDiagnostics);
-    updateInternalDirs(); // they stay for the whole run
+    const HistoryDetour detour = updateInternalDirs(); // the folders stay for the whole run
 
     int exitCode = EXIT_SUCCESS;
     KwinDesktopEntryState entry;
     if (!installDesktopEntry(entry)) {
         applyGpuAcceleration();
         installAppStyle();
+        notifyDetour(detour);
         logging::info("Starting the controller");
         exitCode = runController(application, startTimer);
     }

@@ -183,6 +183,7 @@ void initAppGlobals()
 {
     measureInterface();
     findConfigFile();
+    makePrivateDir(configDir);
     startLog();
     expandOutputName = [](const QString &name) { return expandFileNamePattern(name, true, true, true, true); };
 }

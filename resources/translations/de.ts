@@ -331,6 +331,18 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>There is no program &quot;%1&quot;.</source>
         <translation>Es gibt kein Programm „%1“.</translation>
     </message>
+    <message>
+        <source>Another Corvella is using those in %1. What you pin now comes back later as a group of its own.</source>
+        <translation>Ein anderes Corvella verwendet die Bilder in %1. Was Sie jetzt anheften, kommt später als eigene Gruppe wieder.</translation>
+    </message>
+    <message>
+        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
+        <translation>Der Ordner %1 fehlt. Seine Bilder kommen bei einem späteren Start mit ihm zurück. Bis dahin wird der übliche Ordner verwendet.</translation>
+    </message>
+    <message>
+        <source>Pinned images aren&apos;t available</source>
+        <translation>Angeheftete Bilder nicht verfügbar</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

@@ -331,6 +331,18 @@ Do you want to replace it?</source>
         <source>There is no program &quot;%1&quot;.</source>
         <translation>No hay ningún programa «%1».</translation>
     </message>
+    <message>
+        <source>Another Corvella is using those in %1. What you pin now comes back later as a group of its own.</source>
+        <translation>Otro Corvella está usando las de %1. Lo que fije ahora volverá más tarde como un grupo propio.</translation>
+    </message>
+    <message>
+        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
+        <translation>Falta la carpeta %1. Sus imágenes volverán con ella en un inicio posterior. Hasta entonces se usa la carpeta habitual.</translation>
+    </message>
+    <message>
+        <source>Pinned images aren&apos;t available</source>
+        <translation>Imágenes fijadas no disponibles</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

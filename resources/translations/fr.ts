@@ -331,6 +331,18 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>There is no program &quot;%1&quot;.</source>
         <translation>Il n’y a pas de programme «&#xa0;%1&#xa0;».</translation>
     </message>
+    <message>
+        <source>Another Corvella is using those in %1. What you pin now comes back later as a group of its own.</source>
+        <translation>Un autre Corvella utilise celles de %1. Ce que vous épinglez maintenant reviendra plus tard dans un groupe à part.</translation>
+    </message>
+    <message>
+        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
+        <translation>Le dossier %1 est introuvable. Ses images reviendront avec lui lors d’un prochain démarrage. D’ici là, le dossier habituel est utilisé.</translation>
+    </message>
+    <message>
+        <source>Pinned images aren&apos;t available</source>
+        <translation>Images épinglées non disponibles</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

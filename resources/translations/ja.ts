@@ -331,6 +331,18 @@ Do you want to replace it?</source>
         <source>There is no program &quot;%1&quot;.</source>
         <translation>プログラム「%1」はありません。</translation>
     </message>
+    <message>
+        <source>Another Corvella is using those in %1. What you pin now comes back later as a group of its own.</source>
+        <translation>%1 の画像は別の Corvella が使用中です。これからピン留めする画像は、後で独立したグループとして戻ります。</translation>
+    </message>
+    <message>
+        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
+        <translation>フォルダー %1 が見つかりません。このフォルダーの画像は、次回以降の起動時にフォルダーが見つかれば元に戻ります。それまでは通常のフォルダーを使用します。</translation>
+    </message>
+    <message>
+        <source>Pinned images aren&apos;t available</source>
+        <translation>ピン留め画像を利用できません</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

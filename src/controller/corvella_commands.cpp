@@ -233,7 +233,7 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     constexpr int replyTimeout = 100;
     auto *application = qobject_cast<SingleInstanceApp *>(qApp);
     if (application && !application->takeMessage(instanceId))
-        return;
+        return; // the program ends, and the other start takes its place
     const auto outcome = std::make_shared<CommandOutcome>();
     const auto reply = [application, instanceId, outcome] {
         if (application)

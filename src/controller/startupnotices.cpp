@@ -5,6 +5,7 @@
 #include "hotkey/hotkeyregistry.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/files/pathutils.h"
 #include "utils/system/session.h"
 
 #include <QCoreApplication>
@@ -57,4 +58,18 @@ void showStartupNotices(const HotkeyRegistry &hotkeys)
     notifyFailedHotkeys(hotkeys.failedHotkeyTexts());
     notifyFirstRun(hotkeys.hotkeyText("snip"));
     notifyUpdateReport();
+}
+
+void notifyDetour(const HistoryDetour &detour)
+{
+    constexpr int noticeTime = 10000;
+    if (detour.reason == HistoryDetour::None)
+        return;
+    QString message =
+        Corvella::tr("Another Corvella is using those in %1. What you pin now comes back later as a group of its own.");
+    if (detour.reason == HistoryDetour::Missing)
+        message = Corvella::tr("The folder %1 is missing. Its images come back with it at a later start. Until then the "
+                               "usual folder is used.");
+    const QString title = Corvella::tr("Pinned images aren't available");
+    showBubble({title, message.arg(detour.folder), QSystemTrayIcon::Warning, noticeTime, {}});
 }

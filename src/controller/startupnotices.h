@@ -3,8 +3,11 @@
 #include <QStringList>
 
 class HotkeyRegistry;
+struct HistoryDetour;
 
 void notifyFailedHotkeys(const QStringList &texts);
 
 // Tells what is due: keys that couldn't be had, how to begin, a new version.
 void showStartupNotices(const HotkeyRegistry &hotkeys);
+
+void notifyDetour(const HistoryDetour &detour);

@@ -1,6 +1,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
+#include "utils/files/folderlock.h"
 #include "utils/files/pathutils.h"
 
 #include <QFile>
@@ -22,29 +23,79 @@ private slots:
     {
         QTest::addColumn<QString>("wanted");
         QTest::addColumn<QString>("expected"); // below the test's folder
-        QTest::addColumn<bool>("kept");
+        QTest::addColumn<HistoryDetour::Reason>("reason");
         QTest::newRow("none") << ""
-                              << "history" << true;
-        QTest::newRow("absolute") << m_folder.filePath("my/history") << "my/history" << true;
+                              << "history" << HistoryDetour::None;
+        QTest::newRow("absolute") << m_folder.filePath("my/history") << "my/history" << HistoryDetour::None;
         QTest::newRow("variable") << "%CORVELLA_TEST%/history"
-                                  << "my/history" << true;
-        QTest::newRow("missing") << m_folder.filePath("nowhere") << "history" << false;
+                                  << "my/history" << HistoryDetour::None;
+        QTest::newRow("missing") << m_folder.filePath("nowhere") << "history" << HistoryDetour::Missing;
         QTest::newRow("no pattern") << "50%"
-                                    << "history" << false;
+                                    << "history" << HistoryDetour::Missing;
     }
     void derivesTheHistoryFolder()
     {
         QFETCH(QString, wanted);
         QFETCH(QString, expected);
-        QFETCH(bool, kept);
+        QFETCH(HistoryDetour::Reason, reason);
         qputenv("CORVELLA_TEST", m_folder.filePath("my").toUtf8());
         Settings *settings = Settings::instance();
         settings->setValue(keys::historyDir, wanted);
-        updateInternalDirs();
+        QCOMPARE(updateInternalDirs().reason, reason);
         QCOMPARE(settings->value(keys::internalHistoryDir).toString(), m_folder.filePath(expected));
         QCOMPARE(settings->value(keys::internalTempDir).toString(), m_folder.filePath(expected) + "/temp");
         QCOMPARE(historyFilePath(), m_folder.filePath(expected) + "/header.dat");
-        QCOMPARE(settings->value(keys::historyDir).toString(), kept ? wanted : QString());
+        QCOMPARE(settings->value(keys::historyDir).toString(), wanted); // the disk may be there next time
+    }
+
+    void leavesAHistoryInUseAlone_data()
+    {
+        QTest::addColumn<QString>("wanted");
+        QTest::addColumn<QString>("history"); // below the test's folder
+        QTest::newRow("usual") << ""
+                               << "history";
+        QTest::newRow("chosen") << m_folder.filePath("my/history") << "my/history";
+    }
+    void leavesAHistoryInUseAlone()
+    {
+        QFETCH(QString, wanted);
+        QFETCH(QString, history);
+        Settings *settings = Settings::instance();
+        settings->setValue(keys::historyDir, wanted);
+        updateInternalDirs();
+        settings->setValue(keys::historyDir, m_folder.path()); // leaves it
+        updateInternalDirs();
+        settings->setValue(keys::historyDir, wanted);
+
+        FolderLock other;
+        QVERIFY(other.take(m_folder.filePath(history), 0));
+        const HistoryDetour detour = updateInternalDirs();
+        QCOMPARE(detour.reason, HistoryDetour::InUse);
+        QCOMPARE(detour.folder, m_folder.filePath(history));
+        const QString own = settings->value(keys::internalHistoryDir).toString();
+        QCOMPARE(own, m_folder.filePath("history-of-instance-2"));
+        QVERIFY(ensureDirExists(own + "/abcdef"));
+        write("history-of-instance-2/abcdef/group.dat", "images");
+
+        other.release();
+        QCOMPARE(updateInternalDirs().reason, HistoryDetour::None);
+        QVERIFY(fileStartsWithBytes(m_folder.filePath(history + "/abcdef/group.dat"), "images"));
+        QVERIFY(!QFile::exists(own + "/abcdef"));
+    }
+
+    void hidesOnlyOwnFoldersFromOthers()
+    {
+        const QString chosen = m_folder.filePath("my/history");
+        const QString own = m_folder.filePath("history");
+        const QFile::Permissions open = QFile::permissions(chosen);
+        QVERIFY(open & QFile::ReadOther);
+        QVERIFY(ensureDirExists(own) && QFile::setPermissions(own, open)); // by an earlier version
+        for (const QString &wanted : {chosen, QString()}) {
+            Settings::instance()->setValue(keys::historyDir, wanted);
+            updateInternalDirs();
+        }
+        QCOMPARE(QFile::permissions(chosen), open);
+        QVERIFY(!(QFile::permissions(own) & (QFile::ReadGroup | QFile::ReadOther)));
     }
 
     void findsWhatExists()

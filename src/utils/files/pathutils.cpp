@@ -8,12 +8,14 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/files/filenamepattern.h"
+#include "utils/files/folderlock.h"
 
 #include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
 #include <QSaveFile>
 #include <QStandardPaths>
+#include <filesystem>
 
 namespace {
 
@@ -54,6 +56,12 @@ QString existingDirPath(const QString &name, const QString &base)
 }
 
 bool ensureDirExists(const QDir &dir) { return dir.exists() || dir.mkpath(QStringLiteral(".")); }
+
+void makePrivateDir(const QString &path)
+{
+    if (ensureDirExists(path) && !QFileInfo(path).isSymLink()) // a link leads to a folder that the user has chosen
+        QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+}
 
 QString absolutePathOf(const QString &path) { return QDir(path).absolutePath(); }
 
@@ -120,23 +128,80 @@ QString findPrefixedArgument()
     return {};
 }
 
-void updateInternalDirs()
+// The second and further ones are for instances that find the history in use.
+static QString ownHistoryFolder(int number)
 {
-    Settings *settings = Settings::instance();
-    QString historyDir = configDir + historySubfolder;
-    const QString wanted = settings->value(keys::historyDir, QString()).toString();
-    if (!wanted.isEmpty()) {
-        const QString expanded = expandFileNamePattern(wanted, true, false, true, false);
-        const QString found = expanded.isEmpty() ? QString() : existingDirPath(expanded, {});
-        if (found.isEmpty()) {
-            logging::warn("The history folder {} doesn't exist", wanted);
-            logging::warn("Using the default history folder instead");
-            settings->setValue(keys::historyDir, QString());
-        } else {
-            historyDir = found;
+    const QString folder = configDir + historySubfolder;
+    return number == 1 ? folder : folder + QStringLiteral("-of-instance-%1").arg(number);
+}
+
+static QString wantedHistoryFolder(const QString &setting)
+{
+    const QString expanded = expandFileNamePattern(setting, true, false, true, false);
+    return expanded.isEmpty() ? QString() : existingDirPath(expanded, {});
+}
+
+// The whole folder is there under its new name, or nothing of it.
+static bool moveFolder(const QString &from, const QString &to)
+{
+    if (QDir().rename(from, to))
+        return true;
+    // To another disk
+    const auto copy = std::filesystem::path(QFile::encodeName(to + QStringLiteral(".copy")).constData());
+    std::error_code error;
+    std::filesystem::remove_all(copy, error);
+    std::filesystem::copy(QFile::encodeName(from).constData(), copy, std::filesystem::copy_options::recursive, error);
+    if (!error)
+        std::filesystem::rename(copy, QFile::encodeName(to).constData(), error);
+    return !error && QDir(from).removeRecursively();
+}
+
+// The next look at the history finds them there as groups that its header doesn't name.
+static void bringGroupsBack(const QString &historyFolder)
+{
+    for (int number = 2; QFileInfo::exists(ownHistoryFolder(number)); ++number) {
+        const QDir detour(ownHistoryFolder(number));
+        FolderLock lock;
+        if (!lock.take(detour.path(), 0))
+            continue;
+        for (const QString &group : detour.entryList(QDir::Dirs | QDir::NoDotAndDotDot)) {
+            const QString target = historyFolder + QLatin1Char('/') + group;
+            if (!detour.exists(group + QLatin1Char('/') + groupFilePrefix) || QFileInfo::exists(target))
+                continue;
+            const bool isMoved = moveFolder(detour.filePath(group), target);
+            logging::info("{} {} back to the history", detour.filePath(group), isMoved ? "came" : "couldn't come");
         }
+        QFile::remove(detour.filePath(historyHeaderFileName)); // it names groups that are gone
     }
+}
+
+HistoryDetour updateInternalDirs()
+{
+    constexpr int longestEnd = 1000; // of an instance with other settings, or of a child that is about to be a program
+    static FolderLock lock;          // for the whole run
+    HistoryDetour detour;
+    Settings *settings = Settings::instance();
+    const QString setting = settings->value(keys::historyDir, QString()).toString();
+    QString historyDir = setting.isEmpty() ? QString() : wantedHistoryFolder(setting);
+    if (historyDir.isEmpty()) {
+        historyDir = ownHistoryFolder(1);
+        makePrivateDir(historyDir);
+        if (!setting.isEmpty())
+            detour = {HistoryDetour::Missing, setting};
+    }
+    for (int number = 2; !lock.take(historyDir, longestEnd); ++number) {
+        if (detour.reason == HistoryDetour::None)
+            detour = {HistoryDetour::InUse, historyDir};
+        historyDir = ownHistoryFolder(number);
+        makePrivateDir(historyDir);
+    }
+    if (detour.reason == HistoryDetour::None)
+        bringGroupsBack(historyDir);
+    else
+        logging::warn("The history folder {} is {}", detour.folder,
+                      detour.reason == HistoryDetour::InUse ? "used by another instance" : "missing");
     settings->setValue(keys::internalHistoryDir, historyDir);
     settings->setValue(keys::internalTempDir, historyDir + QStringLiteral("/temp"));
     logging::info("History folder: {}", historyDir);
+    return detour;
 }

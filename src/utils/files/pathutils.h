@@ -6,7 +6,8 @@
 // The absolute path of an existing file or folder, else empty. An empty base is the program's folder.
 QString existingFilePath(const QString &name, const QString &base);
 QString existingDirPath(const QString &name, const QString &base);
-bool ensureDirExists(const QDir &dir); // creates missing parents too
+bool ensureDirExists(const QDir &dir);    // creates missing parents too
+void makePrivateDir(const QString &path); // nobody else may look into it, even if it was there before
 QString absolutePathOf(const QString &path);
 
 bool isSameFile(const QString &a, const QString &b); // the same path, not the same content
@@ -19,4 +20,15 @@ bool replaceFile(const QString &path, const QByteArray &content);
 QString homeConfigDir();
 QString historyFilePath();      // of the history header
 QString findPrefixedArgument(); // the value of --config= on the command line, else empty
-void updateInternalDirs();      // derives the history and temporary folders from "history_dir"
+
+// Why the history of a run isn't in the folder where it should be
+struct HistoryDetour
+{
+    enum Reason { None, Missing, InUse } reason = None;
+    QString folder;
+};
+
+// Derives the history and temporary folders from "history_dir" and keeps them for this instance. Another one, also on
+// another machine, may have the history already. Then this one has a folder beside it, and what is pinned there comes
+// back as image groups once the history is free.
+HistoryDetour updateInternalDirs();
