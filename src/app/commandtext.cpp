@@ -103,6 +103,27 @@ QStringList withoutConfigOption(const QStringList &arguments)
     return kept;
 }
 
+QStringList withoutSecrets(QStringList arguments)
+{
+    static const QStringList textOptions{QStringLiteral("--plain"), QStringLiteral("--html")};
+    static const QStringList textCommands{commandwords::bubble, commandwords::translatedBubble,
+                                          commandwords::translatedMessageBox};
+    constexpr QLatin1String programCall("exec(");
+    for (qsizetype i = 1; i < arguments.size(); ++i) {
+        const QString option = arguments.at(i - 1);
+        QString &word = arguments[i];
+        if (textOptions.contains(option))
+            word = QStringLiteral("(%1 characters)").arg(word.size());
+        else if (isOutputOption(option) && word.contains(programCall))
+            word = word.left(word.indexOf(programCall)) + programCall + QStringLiteral("...)");
+        const qsizetype known = i + (word == commandwords::external ? 2 : 1); // words that tell no secret
+        const bool isLast = word == commandwords::external || textCommands.contains(word);
+        if (isLast && known < arguments.size())
+            return arguments.first(known) << QStringLiteral("(%1 words)").arg(arguments.size() - known);
+    }
+    return arguments;
+}
+
 QString stripSurroundingChar(const QString &text, QChar character)
 {
     QStringView rest(text);

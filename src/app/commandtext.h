@@ -21,6 +21,9 @@ QString joinCommand(const QStringList &words);
 // The arguments without "--config=…", which only the first start of the program reads for itself.
 QStringList withoutConfigOption(const QStringList &arguments);
 
+// The arguments as the log may hold them: without texts, and without the words that other programs get.
+QStringList withoutSecrets(QStringList arguments);
+
 QString stripSurroundingChar(const QString &text, QChar character); // as many pairs as there are
 QString unquoted(const QString &text);                              // one pair of double quotes at most
 QString escapePattern(QString path); // keeps "$" and "%" as they are in a file-name pattern

@@ -30,23 +30,12 @@ namespace {
 
 constexpr int noticeTime = 5000;
 
-// What is pasted may be private.
-QStringList withoutTexts(QStringList arguments)
-{
-    for (int i = 1; i < arguments.size(); ++i) {
-        const QString &option = arguments.at(i - 1);
-        if (option == QLatin1String("--plain") || option == QLatin1String("--html"))
-            arguments[i] = QStringLiteral("(%1 characters)").arg(arguments.at(i).size());
-    }
-    return arguments;
-}
-
 CommandLine readCommand(const QStringList &argv, CMD_TRIGGER_SOURCE source)
 {
-    logging::info("Command from source {}: {}", int(source), withoutTexts(argv));
+    logging::info("Command from source {}: {}", int(source), withoutSecrets(argv));
     CommandLine command(argv, true);
     if (!command.valid)
-        logging::warn("A command wasn't understood: {}", withoutTexts(argv));
+        logging::warn("A command wasn't understood: {}", withoutSecrets(argv));
     return command;
 }
 

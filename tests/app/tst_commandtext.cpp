@@ -14,6 +14,8 @@ private slots:
     void splitsCommands();
     void removesQuotesFromArguments();
     void unquotes();
+    void hidesSecrets_data();
+    void hidesSecrets();
     void forwardsArguments_data();
     void forwardsArguments();
     void collectsMessagesOnce();
@@ -54,6 +56,23 @@ void CommandTextTest::unquotes()
     QCOMPARE(unquoted("\"\"x\"\""), "\"x\"");
     QCOMPARE(unquoted("\""), "\"");
     QCOMPARE(escapePattern("/100%/$a"), "/100%%/$$a");
+}
+
+void CommandTextTest::hidesSecrets_data()
+{
+    QTest::addColumn<QString>("shown");
+    QTest::newRow("snip --full --block") << "snip --full --block";
+    QTest::newRow("--block 2 notify secret --now") << "--block 2 notify (2 words)";
+    QTest::newRow("message-tr secret") << "message-tr (1 words)";
+    QTest::newRow("paste --plain secret --pos 1 2") << "paste --plain (6 characters) --pos 1 2";
+    QTest::newRow("external curl -u secret") << "external curl (2 words)";
+    QTest::newRow("external gimp") << "external gimp";
+    QTest::newRow("snip -o a.png;exec(curl -u secret) --full") << "snip -o a.png;exec(...) --full";
+}
+void CommandTextTest::hidesSecrets()
+{
+    QFETCH(QString, shown);
+    QCOMPARE(withoutSecrets(argumentsOfCommand(QTest::currentDataTag())).join(' '), "corvella " + shown);
 }
 
 void CommandTextTest::forwardsArguments_data()

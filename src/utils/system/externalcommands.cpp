@@ -27,10 +27,10 @@ bool runOutputCommand(const QString &command)
         process.setArguments(words);
     }
     if (!process.program().isEmpty() && process.startDetached()) {
-        logging::info("Started the command: {}", expanded);
+        logging::info("Started the program {}", process.program());
         return true;
     }
-    logging::warn("Can't start the command: {}", expanded);
+    logging::warn("Can't start the program {}", process.program());
     constexpr int noticeTime = 5000;
     showBubble({QCoreApplication::translate("Corvella", "Command not started"),
                 QCoreApplication::translate("Corvella", "There is no program \"%1\".").arg(process.program()),
