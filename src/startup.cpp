@@ -27,6 +27,7 @@
 #include <QImageReader>
 #include <QPalette>
 #include <QSettings>
+#include <QThreadPool>
 #include <QtConcurrentRun>
 #include <spdlog/logger.h>
 #include <xcb/xcb.h>
@@ -179,8 +180,17 @@ void FrameworkEnvironment::restore()
     m_variables.clear();
 }
 
+// Some of its jobs wait for a disk or another program. On a machine with one core all others would wait with them.
+static void widenThreadPool()
+{
+    constexpr int fewestThreads = 4;
+    QThreadPool *const pool = QThreadPool::globalInstance();
+    pool->setMaxThreadCount(std::max(pool->maxThreadCount(), fewestThreads));
+}
+
 void initAppGlobals()
 {
+    widenThreadPool();
     measureInterface();
     findConfigFile();
     makePrivateDir(configDir);

@@ -98,15 +98,6 @@ PictureFile readFile(const QString &path)
     return {isSupportedImageFile(path) ? loadImageFile(path) : QImage(), {}};
 }
 
-QHash<QString, PictureFile> readAll(const QStringList &paths)
-{
-    const auto files = QtConcurrent::blockingMapped<QList<PictureFile>>(paths, readFile);
-    QHash<QString, PictureFile> read;
-    for (int i = 0; i < paths.size(); ++i)
-        read.insert(paths.at(i), files.at(i));
-    return read;
-}
-
 // Made of a record that couldn't be read: it may name any picture of its folder.
 bool holdsKeptRecord(const QString &folder)
 {
@@ -169,11 +160,12 @@ void PictureStore::waitForPictures()
 
 QFuture<void> PictureStore::prepare(const QStringList &paths)
 {
-    return QtConcurrent::run(QThreadPool::globalInstance(), [this, paths] {
-        const QHash<QString, PictureFile> read = readAll(paths);
+    const auto keep = [this, paths](const QFuture<PictureFile> &read) {
         const QMutexLocker lock(&m_preparedMutex);
-        m_prepared.insert(read);
-    });
+        for (int i = 0; i < paths.size(); ++i)
+            m_prepared.insert(paths.at(i), read.resultAt(i));
+    };
+    return QtConcurrent::mapped(QThreadPool::globalInstance(), paths, readFile).then(keep);
 }
 
 PictureFile PictureStore::take(const QString &path)

@@ -9,9 +9,11 @@
 #include <QFileInfo>
 #include <QImageReader>
 #include <QPainter>
+#include <QScopeGuard>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QThreadPool>
 
 namespace {
 
@@ -105,6 +107,21 @@ private slots:
         QVERIFY(QDir(m_folder).isEmpty());
         QTRY_COMPARE(notices.size(), 1);
         QVERIFY(!resultOf(m_store->add(picture(300), m_folder)).isEmpty());
+    }
+
+    // Of the thread pool's threads, which there may be only one.
+    void readsAheadWithOneThread()
+    {
+        const QStringList paths{resultOf(m_store->add(picture(), m_folder)), m_folder + "/missing.png",
+                                resultOf(m_store->add(picture(90), m_folder))};
+        const auto restore = qScopeGuard([count = QThreadPool::globalInstance()->maxThreadCount()] {
+            QThreadPool::globalInstance()->setMaxThreadCount(count);
+        });
+        QThreadPool::globalInstance()->setMaxThreadCount(1);
+        const QFuture<void> reading = m_store->prepare(paths);
+        QTRY_VERIFY(reading.isFinished());
+        QVERIFY(QFile::remove(paths.last()));
+        QCOMPARE(m_store->take(paths.last()).image.width(), 90);
     }
 
     void linksIntoAnotherFolder()
