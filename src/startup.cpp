@@ -6,6 +6,7 @@
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/latemouseevents.h"
+#include "settings/configfile.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -116,10 +117,10 @@ void startLog()
     settings->addDefault(keys::logRotate, builtIn.rotate);
     settings->addDefault(keys::logRotateSizeMb, builtIn.rotateSizeMb);
 
-    const QSettings file(configFilePath, QSettings::IniFormat);
+    const ConfigFile file(configFilePath);
     settings->quiet = true;
     for (const QString &key : logKeys)
-        settings->setValue(key, file.value(key, settings->value(key)));
+        settings->setValue(key, file.contains(key) ? file.value(key) : settings->value(key));
     settings->quiet = false;
 
     AppLog::setSource(readLogSettings);

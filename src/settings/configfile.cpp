@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr QFile::Permissions ownerOnly = QFile::ReadOwner | QFile::WriteOwner;
+constexpr QFile::Permissions anyWrite = QFile::WriteOwner | QFile::WriteGroup | QFile::WriteOther;
 
 bool isAccessible(const QString &path, int mode)
 {
@@ -44,7 +44,8 @@ ConfigFile::ConfigFile(const QString &path) : m_path(path)
 bool ConfigFile::isWritable() const
 {
     const QString target = realPath(m_path);
-    if (QFileInfo::exists(target) && !isAccessible(target, R_OK | W_OK))
+    const bool isLocked = !(QFile::permissions(target) & anyWrite); // which wouldn't stop root
+    if (QFileInfo::exists(target) && (isLocked || !isAccessible(target, R_OK | W_OK)))
         return false;
     QDir folder = QFileInfo(target).absoluteDir();
     while (!folder.exists() && !folder.isRoot())
@@ -80,10 +81,11 @@ void ConfigFile::remove(const QString &key)
 
 void ConfigFile::makePrivate() const
 {
-    const QFileInfo info(m_path);
-    if (info.exists() &&
-        info.permissions() & (QFile::ReadGroup | QFile::WriteGroup | QFile::ReadOther | QFile::WriteOther))
-        QFile::setPermissions(m_path, ownerOnly);
+    constexpr QFile::Permissions ofOwner = QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner;
+    constexpr QFile::Permissions ofOthers = QFile::ReadGroup | QFile::WriteGroup | QFile::ReadOther | QFile::WriteOther;
+    const QFile::Permissions permissions = QFile::permissions(m_path);
+    if (permissions & ofOthers)
+        QFile::setPermissions(m_path, permissions & ofOwner);
 }
 
 bool ConfigFile::save()

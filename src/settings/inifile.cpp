@@ -110,8 +110,9 @@ IniText linesOf(const IniEntries &entries, const QString &target)
 bool holdsChanges(const QString &path, const IniEntries &entries, const QSet<QString> &touched)
 {
     const QSettings file(path, QSettings::IniFormat);
+    const QStringList keys = file.allKeys(); // reads all: asked for one, it overlooks [Hotkey] beside [Hotkey/Sub]
     return std::all_of(touched.begin(), touched.end(), [&](const QString &key) {
-        return file.contains(key) == entries.contains(key) &&
+        return keys.contains(key) == entries.contains(key) &&
                readForm(file.value(key)) == storedForm(entries.value(key));
     });
 }

@@ -98,8 +98,9 @@ void IniText::append(const Line &entry)
         return;
     }
     const QByteArray header = '[' + (entry.section.isEmpty() ? QByteArray("General") : entry.section) + "]\n";
-    const bool isFirst = std::all_of(m_lines.begin(), m_lines.end(), [](const Line &line) { return line.isBlank(); });
-    m_lines.append({(isFirst ? QByteArray() : QByteArray("\n")) + header, entry.section});
+    if (!m_lines.isEmpty() && !m_lines.constLast().isBlank())
+        m_lines.append({"\n", m_lines.constLast().section});
+    m_lines.append({header, entry.section});
     m_lines.append(entry);
 }
 

@@ -37,6 +37,7 @@ private slots:
     void keepsValues();
     void leavesOtherLinesAlone_data();
     void leavesOtherLinesAlone();
+    void keepsItsLength();
     void removesDraftsOfAKilledProcess();
     void leavesTheFileToItsOwner();
     void keepsValuesWithinLimits_data();
@@ -271,6 +272,10 @@ void TestSettings::leavesOtherLinesAlone_data()
         << foreign + "[Output]\nborder_width=6\nfuture=1\n" + other << false;
     QTest::newRow("several times") << "[Output]\nborder_width=5\n[Output]\nborder_width=4" + other
                                    << "[Output]\nborder_width=6\n[Output]\n" + other.mid(1) << false;
+    const QByteArray others("[Output/Sub]\nborder_width=1\n\n");
+    QTest::newRow("section of a section") << others + "[Snip]\nmax_areas=4\n"
+                                          << others + "[Output]\nborder_width=6\n"
+                                          << false;
     QTest::newRow("no line end") << QByteArray("[Output]\nfuture=\"a\n[Snip]\"")
                                  << QByteArray("[Output]\nfuture=\"a\n[Snip]\"\nborder_width=6\n") << false;
     QTest::newRow("text behind a semicolon") << QByteArray("[Output]\nborder_width=5;7\nfuture=a;b\n")
@@ -298,6 +303,18 @@ void TestSettings::leavesOtherLinesAlone()
     QCOMPARE(copy.open(QFile::ReadOnly), isCopyKept);
     if (isCopyKept)
         QCOMPARE(copy.readAll(), before);
+}
+
+void TestSettings::keepsItsLength()
+{
+    m_settings->load(newFile("[General]\nfirst_run=false\n"), true);
+    QSet<QByteArray> contents;
+    for (int i = 0; i < 6; ++i) {
+        m_settings->setValue(keys::hotkeyEnable, i % 2 == 1);
+        m_settings->dump();
+        contents << content();
+    }
+    QCOMPARE(contents.size(), 2);
 }
 
 void TestSettings::removesDraftsOfAKilledProcess()
@@ -509,20 +526,17 @@ void TestSettings::readOnlyFileIsReported()
     m_settings->load(newFile("[Snip]\nmax_areas=3\n"), true);
     QCOMPARE(bubbles.size(), 0);
 
-    QTemporaryDir folder("/tmp/settings-XXXXXX"); // the usual one is closed to others
-    QFile::setPermissions(folder.path(), QFile::Permissions(0x7755));
-    const QString path = folder.filePath("config.ini");
-    QVERIFY(QFile::rename(newFile("[Snip]\nmax_areas=6\n"), path));
-    QFile::setPermissions(path, QFile::Permissions(0x6444));
-    const bool isRoot = geteuid() == 0; // whom permissions don't stop
-    if (isRoot)
-        QCOMPARE(seteuid(65534), 0);
+    const QByteArray locked("[Snip]\nmax_areas=6\n");
+    const QString path = newFile(locked);
+    QFile::setPermissions(path, QFile::Permissions(0x4444));
     m_settings->load(path, true);
-    if (isRoot)
-        QCOMPARE(seteuid(0), 0);
     QCOMPARE(m_settings->value(keys::snipMaxAreas).toInt(), 6);
     QCOMPARE(bubbles.size(), 1);
     QCOMPARE(bubbles.first().first().value<Bubble>().icon, 3);
+    m_settings->setValue(keys::snipMaxAreas, 7);
+    m_settings->dump();
+    QCOMPARE(content(), locked);
+    QCOMPARE(QFile::permissions(path) & 0xf0ff, 0x4000); // for root, too
 }
 
 void TestSettings::knowsHotkeysOfFile()
