@@ -58,6 +58,14 @@ bool applyCommand(const QString &item, Destination &destination)
     return true;
 }
 
+// Whether the file may be called otherwise the next time. A variable can also stand for its folder alone.
+bool isPattern(const QString &path)
+{
+    QString name = path.mid(path.lastIndexOf(u'/') + 1);
+    name.remove(QStringLiteral("$$")).remove(QStringLiteral("%%")); // the signs themselves
+    return name.contains(u'$') || name.contains(u'%');
+}
+
 void applyFileName(const QString &item, Destination &destination, ExpandedNames &names)
 {
     const QString written = stripSurroundingChar(item, QChar(u'"'));
@@ -74,6 +82,8 @@ void applyFileName(const QString &item, Destination &destination, ExpandedNames 
         names.insert(written, expanded);
     destination.flags |= DestinationFlag::Files;
     destination.files << expanded;
+    if (isPattern(written))
+        destination.patternFiles << expanded;
 }
 
 void applyOutputItem(const QString &item, Destination &destination, ExpandedNames &names)
@@ -92,7 +102,10 @@ void parseOutputList(const QString &list, Destination &destination)
 
     // A command names a file as the list does and gets the path that is really used.
     if (destination.flags.testFlag(DestinationFlag::Command)) {
-        for (auto it = names.cbegin(); it != names.cend(); ++it)
+        for (auto it = names.cbegin(); it != names.cend(); ++it) {
+            if (destination.command.contains(it.key()))
+                destination.patternFiles.removeOne(it.value());
             destination.command.replace(it.key(), it.value());
+        }
     }
 }

@@ -49,6 +49,7 @@ struct Destination
     qint64 snipTime = 0; // ms since the epoch, 0 = now
     ImageDecoration decoration;
     QStringList files;
+    QStringList patternFiles; // those whose names a pattern made: nobody has asked to replace just these
     bool uniqueNames = false;
     QString command;
     bool notify = true;

@@ -96,8 +96,9 @@ QList<QFuture<bool>> saveToFiles(const Output &output)
     logging::info("Saving the image to: {}", destination.files.join(u';'));
     QList<QFuture<bool>> steps;
     for (const QString &path : destination.files) {
-        steps.append(backgroundSave(output.image, escapePattern(path), destination.uniqueNames, destination.notify,
-                                    snipTime(destination)));
+        const bool isUnique = destination.uniqueNames || destination.patternFiles.contains(path);
+        steps.append(
+            backgroundSave(output.image, escapePattern(path), isUnique, destination.notify, snipTime(destination)));
     }
     return steps;
 }

@@ -14,6 +14,7 @@ Destination Capture::mergedDestination(const Destination &destination) const
     Destination merged = autoDestination;
     merged.flags |= destination.flags;
     merged.files += destination.files;
+    merged.patternFiles += destination.patternFiles;
     if (!destination.command.isEmpty())
         merged.command = destination.command;
     merged.notify = merged.notify && destination.notify;

@@ -318,6 +318,11 @@ void CommandLineTest::expandsOutputNames()
     QCOMPARE(destination.files, QStringList("/home/me/a.png"));
     QCOMPARE(destination.command, "view /home/me/a.png");
 
+    // Only what a pattern has named gets a number when the name is taken, unless a command is to find it.
+    const QStringList names{"snip", "-o",
+                            "%HOME%/a.png;100%%.png;$HH$.png;%X%.png;%HOME%$mm$.png;exec(view %HOME%$mm$.png)"};
+    QCOMPARE(parse(names).destination.patternFiles, (QStringList{"$HH$.png", "%X%.png"}));
+
     const CommandLine bad = parse("snip -o clipboard;bad");
     QVERIFY(bad.valid);
     QVERIFY(!bad.destination.isUsable() && !bad.destination.hasTargets());

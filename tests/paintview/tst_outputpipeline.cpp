@@ -140,6 +140,9 @@ void TestOutputPipeline::deliversThePixels_data()
     files.files = QStringList{path("100%.png"), path("$a$ b.png")};
     QTest::newRow("first file") << files << Reader([this] { return QImage(path("100%.png")); }) << clear;
     QTest::newRow("second file") << files << Reader([this] { return QImage(path("$a$ b.png")); }) << clear;
+    Destination named = to(DestinationFlag::Files);
+    named.files = named.patternFiles = QStringList{path("100%.png"), path("100%.png")};
+    QTest::newRow("taken name of a pattern") << named << Reader([this] { return QImage(path("100%_0.png")); }) << clear;
     QTest::newRow("quick save") << to(DestinationFlag::QuickSave)
                                 << Reader([this] { return QImage(path("quick.png")); }) << clear;
     QTest::newRow("save dialog") << to(DestinationFlag::FileDialog)

@@ -109,6 +109,9 @@ void TestImageFile::numbersTakenNames()
     QCOMPARE(loadImageFile(path("a%1/x.y.png")).pixelColor(0, 0), QColor(Qt::blue));
     QCOMPARE(loadImageFile(path("a%1/x.y_1.png")).pixelColor(0, 0), QColor(Qt::red));
 
+    QCOMPARE(saveImageToPath(filled(Qt::red), path("a%1/.png"), true, false, false), path("a%1/.png"));
+    QCOMPARE(saveImageToPath(filled(Qt::red), path("a%1/.png"), true, false, false), path("a%1/_0.png"));
+
     const QString longest = path(QString(251, 'x') + ".png");
     QCOMPARE(saveImageToPath(filled(Qt::red), longest, true, false, false), longest);
 }

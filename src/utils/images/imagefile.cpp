@@ -47,11 +47,8 @@ QString claimFreeName(const QString &path)
     if (claim(path) || !isTaken(path))
         return path;
     const QFileInfo info(path);
-    const qsizetype dot = info.fileName().lastIndexOf(u'.');
-    if (dot <= 0)
-        return path;
-    const QString base = info.fileName().left(dot);
-    const QString suffix = info.fileName().mid(dot);
+    const QString suffix = info.suffix().isEmpty() ? QString() : u'.' + info.suffix();
+    const QString base = info.fileName().chopped(suffix.size());
     for (int number = 0;; ++number) {
         const QString candidate = info.dir().filePath(base + u'_' + QString::number(number) + suffix);
         if (claim(candidate) || !isTaken(candidate))
