@@ -6,6 +6,7 @@
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/latemouseevents.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/configfile.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -189,6 +190,17 @@ static void widenThreadPool()
     pool->setMaxThreadCount(std::max(pool->maxThreadCount(), fewestThreads));
 }
 
+// The names of a command's files are read before its capture begins.
+static QString expandedOutputName(const QString &name)
+{
+    const QString former = recordedWindowTitle();
+    if (former.isEmpty())
+        setRecordedWindowTitle(activeWindowTitle());
+    const QString expanded = expandFileNamePattern(name, true, true, true, true);
+    setRecordedWindowTitle(former);
+    return expanded;
+}
+
 void initAppGlobals()
 {
     widenThreadPool();
@@ -196,7 +208,7 @@ void initAppGlobals()
     findConfigFile();
     makePrivateDir(configDir);
     startLog();
-    expandOutputName = [](const QString &name) { return expandFileNamePattern(name, true, true, true, true); };
+    expandOutputName = expandedOutputName;
 }
 
 void logStartupDiagnostics()

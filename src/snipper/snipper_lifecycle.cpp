@@ -9,6 +9,7 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/x11/keyboardhold.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -141,6 +142,7 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
     m_capture->options = options;
     m_capture->autoDestination = autoDestination;
     m_earlierAreas.startStepping();
+    setRecordedWindowTitle(activeWindowTitle());
 
     const ImageDecoration &decoration = autoDestination.decoration;
     paintBar()->setShadowWidthForOutput(decoration.shadowWidth);
@@ -154,8 +156,6 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
 bool Snipper::prepare()
 {
     logging::info("Prepare the capture");
-    if (recordedWindowTitle().isEmpty())
-        setRecordedWindowTitle({}); // no platform here reports the title of the window in front
     if (!updateDesktopRect())
         return false;
     m_windowPicker->start(m_settings.detectUiElements);
@@ -768,7 +768,6 @@ void Snipper::finishQuit(bool record)
     if (record)
         saveScene();
     clearDecodedResult();
-    setRecordedWindowTitle({});
     if (Settings::instance()->value(keys::miscDevMode).toBool())
         setWindowOpacity(1);
     hideOrRestoreTopLevelWindows(true);
@@ -785,6 +784,7 @@ void Snipper::finishQuit(bool record)
 bool Snipper::dropCapture()
 {
     const std::shared_ptr<Capture> ended = std::exchange(m_capture, std::make_shared<Capture>());
+    setRecordedWindowTitle({});
     if (ended->hasBegun())
         emit snipped();
     if (!ended->successor)

@@ -84,13 +84,16 @@ private slots:
     {
         const ForeignWindow window("other", QRect(300, 300, 200, 150));
         QTRY_COMPARE(activeWindowRect(), x11WindowGeometry(x11Display(), window.id()));
+        QCOMPARE(activeWindowTitle(), "other");
         QWidget widget;
         widget.setGeometry(50, 60, 120, 90);
+        widget.setWindowTitle(QStringLiteral("Brief für Anna"));
         widget.setAttribute(Qt::WA_ShowWithoutActivating);
         widget.show();
         QVERIFY(QTest::qWaitForWindowExposed(&widget));
         QVERIFY(requestActivateWindow(&widget));
         QTRY_COMPARE(activeWindowRect(), nativeWindowGeometry(&widget));
+        QCOMPARE(activeWindowTitle(), widget.windowTitle());
         QCOMPARE(x11WorkArea(), QRect(0, 0, 1280, 800));
         QCOMPARE(currentDesktopNumber(), 0);
     }

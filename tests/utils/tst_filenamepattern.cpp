@@ -61,6 +61,8 @@ void TestFileNamePattern::expand_data()
     row(".hidden.png", All, "");
     row("./a.png", All, "./a.png");
     row(".png", All, "");
+    row("/srv/.png", All, "/srv/Corvella.png");
+    row("%NOT_SET_ANYWHERE%.png", Name, "Corvella.png");
     row("~/a.png", All, QDir::homePath() + "/a.png");
     row("shot.gif", Name, "");
     row("shot", Name, "");
@@ -87,7 +89,21 @@ void TestFileNamePattern::title_data()
 
     QTest::newRow("none") << ""
                           << "%[before]title[after]%_x.png"
-                          << "_x.png";
+                          << "x.png";
+    QTest::newRow("none at the end") << ""
+                                     << "a b - %title%.png"
+                                     << "a b.png";
+    QTest::newRow("none between") << ""
+                                  << "a_%title:9%_b.png"
+                                  << "a_b.png";
+    QTest::newRow("none but it") << ""
+                                 << "%title% .png"
+                                 << "Corvella.png";
+    QTest::newRow("hidden") << "..bashrc "
+                            << "%title%.png"
+                            << "bashrc.png";
+    QTest::newRow("long") << QString(QStringLiteral("ä")).repeated(200) << "%title%.png"
+                          << QString(QStringLiteral("ä")).repeated(75) + ".png";
     QTest::newRow("plain") << "a/b: 100%?"
                            << "%title%.png"
                            << "ab 100.png";

@@ -54,6 +54,13 @@ QList<quint32> readValues(Display *display, WId window, Atom property, Atom type
     return takeValues(data, count);
 }
 
+WId activeWindow(Display *display)
+{
+    const QList<quint32> active =
+        readValues(display, DefaultRootWindow(display), atom(display, "_NET_ACTIVE_WINDOW"), XA_WINDOW, 1);
+    return active.isEmpty() ? 0 : active.first();
+}
+
 QMargins readExtents(Display *display, WId window, const char *name)
 {
     const QList<quint32> values = readValues(display, window, atom(display, name), AnyPropertyType, 4);
@@ -192,11 +199,28 @@ QRect activeWindowRect()
     Display *display = x11Display();
     if (!display)
         return {};
-    const QList<quint32> active =
-        readValues(display, DefaultRootWindow(display), atom(display, "_NET_ACTIVE_WINDOW"), XA_WINDOW, 1);
-    if (active.isEmpty() || !active.first())
-        return {};
-    return x11WindowGeometry(display, active.first()).marginsRemoved(gtkFrameExtents(display, active.first()));
+    const WId active = activeWindow(display);
+    return active ? x11WindowGeometry(display, active).marginsRemoved(gtkFrameExtents(display, active)) : QRect();
+}
+
+QString activeWindowTitle()
+{
+    Display *display = x11Display();
+    const WId active = display ? activeWindow(display) : 0;
+    for (const char *name : {"_NET_WM_NAME", "WM_NAME"}) {
+        XTextProperty text;
+        if (!active || !XGetTextProperty(display, active, &text, atom(display, name)))
+            continue;
+        char **lines = nullptr;
+        int count = 0;
+        Xutf8TextPropertyToTextList(display, &text, &lines, &count);
+        const QString title = count > 0 ? QString::fromUtf8(lines[0]) : QString();
+        XFreeStringList(lines);
+        XFree(text.value);
+        if (!title.isEmpty())
+            return title;
+    }
+    return {};
 }
 
 int currentDesktopNumber()

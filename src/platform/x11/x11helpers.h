@@ -37,6 +37,7 @@ QRect x11WorkArea();
 QRect nativeWindowGeometry(const QWidget *widget);
 QMargins frameExtents(const QWidget *widget);
 QRect activeWindowRect();
+QString activeWindowTitle();
 int currentDesktopNumber();
 
 bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom = 0);

@@ -17,6 +17,7 @@ constexpr QChar placeholder(0x7f); // stands for an escaped "$" or "%" while the
 
 const QString forbiddenCharacters = QStringLiteral("?*<>|\"\n\r\t\f") + QChar(0);
 const QString pathCharacters = QStringLiteral(":/\\");
+const QString programName = QStringLiteral("Corvella");
 
 QMutex recordedTitleMutex;
 QString recordedTitle;
@@ -49,12 +50,18 @@ void insertTime(QString &text, const QDateTime &time)
     }
 }
 
+// Short enough for a file system, with a date and a suffix behind it, and never the beginning of a hidden name.
 QString titleForFileName()
 {
+    constexpr int longestTitle = 150; // bytes
+    static const QRegularExpression start(QStringLiteral("^[.\\s]+"));
     QString title = recordedWindowTitle();
     if (title == windowTitleForKind(windowkind::pinned))
-        title = QStringLiteral("Corvella");
-    return without(title, forbiddenCharacters + pathCharacters + u'%');
+        title = programName;
+    title = without(title, forbiddenCharacters + pathCharacters + u'%').remove(start).left(longestTitle);
+    while (title.toUtf8().size() > longestTitle)
+        title.chop(1);
+    return title.trimmed();
 }
 
 QString valueOfVariable(const QRegularExpressionMatch &match)
@@ -73,6 +80,20 @@ QString valueOfVariable(const QRegularExpressionMatch &match)
                           : without(qEnvironmentVariable(name.toLocal8Bit()), forbiddenCharacters);
 }
 
+// Without a title "Shot_%title%.png" is "Shot.png", and "%title% 5.png" is "5.png".
+void removeTitle(QString &text, qsizetype start, qsizetype end)
+{
+    const auto isJoint = [](QChar c) { return c == u' ' || c == u'_' || c == u'-'; };
+    if (start == 0 || pathCharacters.contains(text.at(start - 1))) {
+        while (end < text.size() && isJoint(text.at(end)))
+            ++end;
+    } else {
+        while (start > 0 && isJoint(text.at(start - 1)))
+            --start;
+    }
+    text.remove(start, end - start);
+}
+
 void insertVariables(QString &text)
 {
     static const QRegularExpression variable(
@@ -83,8 +104,11 @@ void insertVariables(QString &text)
     qsizetype from = 0;
     for (auto match = variable.match(text); match.hasMatch(); match = variable.match(text, from)) {
         const QString value = valueOfVariable(match);
-        text.replace(match.capturedStart(), match.capturedLength(), value);
         from = match.capturedStart() + value.size();
+        if (value.isEmpty() && match.hasCaptured(QStringLiteral("title")))
+            removeTitle(text, match.capturedStart(), match.capturedEnd());
+        else
+            text.replace(match.capturedStart(), match.capturedLength(), value);
     }
 }
 
@@ -125,6 +149,11 @@ QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expan
     if (text.contains(u'%'))
         return {};
     text.replace(placeholder, u'%');
+
+    // With nothing but its suffix it would be hidden.
+    const qsizetype nameStart = text.lastIndexOf(u'/') + 1;
+    if (requireImageSuffix && text.lastIndexOf(u'.') == nameStart)
+        text.insert(nameStart, programName);
 
     if (containsAny(text, forbiddenCharacters))
         return {};

@@ -14,6 +14,6 @@ QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expan
 // The name of the configured pattern. The suffix may be empty: then a transparent image gets ".png".
 QString defaultOutputFileName(const QImage &image, const QString &suffix);
 
-// The title of the window that was in front when the capture began; no platform here reports one.
+// The title of the window that was in front when the capture began. Empty without a capture, and where none is known.
 QString recordedWindowTitle();
 void setRecordedWindowTitle(const QString &title);
