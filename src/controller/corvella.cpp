@@ -149,6 +149,7 @@ void Corvella::createCaptureWindow()
     }
     connect(m_snipper.get(), &Snipper::ready, this, &Corvella::onCaptureShown);
     connect(m_snipper.get(), &Snipper::snipped, this, &Corvella::onCaptureEnded);
+    connect(m_snipper.get(), &PaintView::pinImageRequest, this, &Corvella::pinSnip);
     m_pinnedWindows->setCaptureWindow(m_snipper.get());
     restoreCaptureMemory();
 }

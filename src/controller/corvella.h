@@ -129,6 +129,7 @@ private:
     static void failCommand(const CommandLine &command, const QString &title, const QString &reason);
     void pasteByCommand(const CommandLine &cli);
     void paste(const QPoint &pos);
+    void pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     QFuture<void> execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     void switchGroup(const CommandLine &cli);
     QStringList pinSummary() const; // lines of the tool tip

@@ -6,6 +6,7 @@
 #include "app/endrequests.h"
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
+#include "controller/imagegroups.h"
 #include "controller/notices.h"
 #include "controller/pinnedwindows.h"
 #include "controller/trayicon.h"
@@ -37,6 +38,22 @@ CommandLine readCommand(const QStringList &argv, CMD_TRIGGER_SOURCE source)
     if (!command.valid)
         logging::warn("A command wasn't understood: {}", withoutSecrets(argv));
     return command;
+}
+
+// While the windows of one group make room for those of another, it would meet the wrong ones.
+bool isAboutPins(CmdMode mode)
+{
+    switch (mode) {
+    case CmdMode::Paste:
+    case CmdMode::ShowImages:
+    case CmdMode::HideImages:
+    case CmdMode::ToggleImages:
+    case CmdMode::RecoverImages:
+    case CmdMode::EmptyGroup:
+        return true;
+    default:
+        return false;
+    }
 }
 
 } // namespace
@@ -72,6 +89,8 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
                     tr("Its output names something that is neither a target nor an image file."));
         return makeFinishedFuture();
     }
+    if (const QFuture<void> settled = m_groups->whenSettled(); isAboutPins(cli.mode) && !settled.isFinished())
+        return FutureChain::observe(settled).context(this, [=, this] { return execCmd(cli, source); }).future();
     switch (cli.mode) {
     case CmdMode::Snip:
         return snipByCommand(cli, source);

@@ -1,8 +1,10 @@
 #include "controller/corvella.h"
+#include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
 #include "paster/paster.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
+#include "utils/async/futurechain.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -57,6 +59,13 @@ void Corvella::pasteFiles(const CommandLine &cli, const QPoint &pos)
         failCommand(cli, tr("File not found"), files.missing.join('\n'));
     if (!files.found.isEmpty())
         m_pinnedWindows->pasteFiles(files.found, pos);
+}
+
+void Corvella::pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
+{
+    FutureChain::observe(m_groups->whenSettled()).context(this, [=, this] {
+        m_pinnedWindows->pasteImageFromSnipper(image, pos, cornerRadius, leavesKeyboard);
+    });
 }
 
 // During a capture the selected area is pinned instead of the clipboard.

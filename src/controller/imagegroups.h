@@ -45,6 +45,7 @@ public:
     bool switchToPreviousGroup();
     void switchToNextGroupLater();
     QFuture<void> whenSwitched() const; // is over when none is under way
+    QFuture<void> whenSettled() const;  // the same, but at the start windows may come before those of the first group
 
 public slots:
     void getImageGroupsInfo(QList<ImageGroupInfo> &infos) const;

@@ -70,6 +70,8 @@ QFuture<void> ImageGroups::whenSwitched() const
     return m_targetId.isEmpty() ? makeFinishedFuture() : FutureChain::observe(this, &ImageGroups::switched).future();
 }
 
+QFuture<void> ImageGroups::whenSettled() const { return m_isLoaded ? whenSwitched() : makeFinishedFuture(); }
+
 void ImageGroups::open(const QString &id)
 {
     m_targetId = id;

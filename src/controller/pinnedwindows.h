@@ -4,6 +4,7 @@
 #include "paster/pastesources.h"
 #include "paster/pintypes.h"
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QPoint>
 #include <QPointer>
@@ -139,6 +140,7 @@ private:
     QList<Paster *> beginStacking() const; // in the order in which they are to be shown
     void showInOrder(Paster *window);
     void showNext();
+    bool isPastedAgain();
     bool askForItems(int count) const;
     Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;
     bool pinItem(const PasteCandidate &item, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
@@ -159,6 +161,8 @@ private:
     QPointer<Snipper> m_snipper;  // null before the first capture
 
     bool m_isClickThrough = false; // all of them
+
+    QElapsedTimer m_sincePaste; // of the clipboard, by hand
 
     // The last copy, for a pin that follows it
     std::optional<QPoint> m_lastSnipPos;

@@ -67,7 +67,6 @@ void PinnedWindows::setCaptureWindow(Snipper *snipper)
 {
     m_snipper = snipper;
     connect(snipper, &PaintView::copied, this, &PinnedWindows::updateLastCopyInfo);
-    connect(snipper, &PaintView::pinImageRequest, this, &PinnedWindows::pasteImageFromSnipper, Qt::QueuedConnection);
 }
 
 void PinnedWindows::updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos)
@@ -160,7 +159,7 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
 
     if (!Paster::pastersShown)
         activatePasters(true);
-    if (pin.checkDuplicates && isFromClipboard && isAnyPasterFlashing()) { // the key once more hides all
+    if (pin.checkDuplicates && isFromClipboard && isPastedAgain()) {
         if (m_autoHideAll)
             activatePasters(false, true);
         return false;
@@ -191,6 +190,15 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
     if (!left.unreadable.isEmpty())
         tellUnreadable(left.unreadable);
     return isPinned;
+}
+
+// While the answer to the first time still flashes, the key once more hides all.
+bool PinnedWindows::isPastedAgain()
+{
+    constexpr int longestFlash = 1000; // ms
+    const bool isAgain = m_sincePaste.isValid() && !m_sincePaste.hasExpired(longestFlash) && isAnyPasterFlashing();
+    m_sincePaste.start();
+    return isAgain;
 }
 
 bool PinnedWindows::askForItems(int count) const

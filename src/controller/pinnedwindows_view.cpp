@@ -143,11 +143,6 @@ void PinnedWindows::showInOrder(Paster *window)
 
 void PinnedWindows::flashPasters(const QList<Paster *> &windows)
 {
-    if (isAnyPasterFlashing()) {
-        if (m_autoHideAll)
-            activatePasters(false, true);
-        return;
-    }
     for (Paster *window : windows)
         QTimer::singleShot(0, window, [window] { window->startFlashing(flashInterval, flashOpacity); });
 }

@@ -119,6 +119,22 @@ private slots:
         QCOMPARE(counts(), (QList<int>{2, 1}));
     }
 
+    // A script doesn't wait until the windows have changed.
+    void pinsIntoTheGroupThatWasAskedFor()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_COMPARE(savedCount(), 1);
+        run("create-group Work");
+        for (const char *command : {"switch-group Work", "empty-group", "paste --plain text", "hide-images",
+                                    "snip --area 10 10 40 20 -o pin"})
+            m_controller->execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance);
+        QTRY_COMPARE(m_pins->pasterCount(), 2);
+        QCOMPARE(m_groups->currentTitle(), "Work");
+        QCOMPARE(counts(), (QList<int>{1, 2}));
+        run("switch-group-prev");
+        QCOMPARE(widths(), QList<int>{80});
+    }
+
     void movesSelectionToAnotherGroup()
     {
         for (const int side : {80, 60, 40})

@@ -239,6 +239,26 @@ private slots:
         QVERIFY(m_pins->windows().last()->isVisible());
     }
 
+    // Whatever else flashes, be it a new pin of a script or the windows of another group.
+    void hidesAllOnlyWhenTheClipboardIsPastedAgain()
+    {
+        const auto run = [this](const char *command) { m_controller->execCmd(command, CMD_TRIGGER_SOURCE::Hotkey); };
+        Clipboard::instance()->setText("copied");
+        run("paste --plain one");
+        for (int i = 0; i < 2; ++i) {
+            run("paste --plain one"); // is there already
+            m_pins->flashAfterSwitch();
+            QTRY_VERIFY(m_pins->isAnyPasterFlashing());
+            QVERIFY(Paster::pastersShown);
+        }
+        run("paste");
+        QCOMPARE(m_pins->windows().size(), 2);
+        QVERIFY(Paster::pastersShown);
+        run("paste");
+        QVERIFY(!Paster::pastersShown);
+        m_pins->activatePasters(true);
+    }
+
     void reopensTheLastClosedOne()
     {
         m_pins->setProperty("max_hidden", 2);
