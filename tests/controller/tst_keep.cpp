@@ -119,6 +119,20 @@ private slots:
         QCOMPARE(counts(), (QList<int>{2, 1}));
     }
 
+    // Changes are saved together after a while, or when the group goes.
+    void keepsPlaceOverASwitch()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        QTRY_COMPARE(savedCount(), 1);
+        const QPoint place(100, 60);
+        m_pins->windows().first()->move(place);
+        m_pins->windows().first()->clicked();
+        run("switch-group Work");
+        run("switch-group-prev");
+        QCOMPARE(m_pins->windows().first()->pos(), place);
+    }
+
     // A script doesn't wait until the windows have changed.
     void pinsIntoTheGroupThatWasAskedFor()
     {
