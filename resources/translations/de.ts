@@ -343,6 +343,14 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>Pinned images aren&apos;t available</source>
         <translation>Angeheftete Bilder nicht verfügbar</translation>
     </message>
+    <message>
+        <source>Image groups not restored</source>
+        <translation>Bildgruppen nicht wiederhergestellt</translation>
+    </message>
+    <message>
+        <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
+        <translation>Die Namen der Bildgruppen konnten nicht gelesen werden. Was von ihnen übrig ist, wird in %1 aufbewahrt.</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

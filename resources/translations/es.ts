@@ -343,6 +343,14 @@ Do you want to replace it?</source>
         <source>Pinned images aren&apos;t available</source>
         <translation>Imágenes fijadas no disponibles</translation>
     </message>
+    <message>
+        <source>Image groups not restored</source>
+        <translation>Grupos de imágenes no restaurados</translation>
+    </message>
+    <message>
+        <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
+        <translation>No se han podido leer los nombres de los grupos de imágenes. Lo que queda de ellos se conserva en %1.</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

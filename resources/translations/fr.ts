@@ -343,6 +343,14 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>Pinned images aren&apos;t available</source>
         <translation>Images épinglées non disponibles</translation>
     </message>
+    <message>
+        <source>Image groups not restored</source>
+        <translation>Groupes d’images non restaurés</translation>
+    </message>
+    <message>
+        <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
+        <translation>Les noms des groupes d’images n’ont pas pu être lus. Ce qu’il en reste est conservé dans %1.</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

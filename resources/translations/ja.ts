@@ -343,6 +343,14 @@ Do you want to replace it?</source>
         <source>Pinned images aren&apos;t available</source>
         <translation>ピン留め画像を利用できません</translation>
     </message>
+    <message>
+        <source>Image groups not restored</source>
+        <translation>画像グループを復元できませんでした</translation>
+    </message>
+    <message>
+        <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
+        <translation>画像グループの名前を読み込めませんでした。残ったデータは %1 に保管されています。</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

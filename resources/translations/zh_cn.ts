@@ -343,6 +343,14 @@ Do you want to replace it?</source>
         <source>Pinned images aren&apos;t available</source>
         <translation>贴图不可用</translation>
     </message>
+    <message>
+        <source>Image groups not restored</source>
+        <translation>贴图分组恢复失败</translation>
+    </message>
+    <message>
+        <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
+        <translation>贴图分组的名称无法读取，其残留数据保存在 %1。</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

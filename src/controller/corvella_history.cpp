@@ -1,5 +1,7 @@
 #include "controller/corvella.h"
 
+#include "app/broadcaster.h"
+#include "controller/housekeeping.h"
 #include "controller/imagegroups.h"
 #include "paster/pasteroptions.h"
 #include "settings/settings.h"
@@ -9,6 +11,17 @@
 
 #include <QFileInfo>
 #include <QTimer>
+
+static void reportLostNames(const QString &folder)
+{
+    constexpr int noticeTime = 6000;
+    showBubble({Corvella::tr("Image groups not restored"),
+                Corvella::tr("The names of the image groups couldn't be read. What is left of them is kept in %1.")
+                    .arg(folder),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
+}
 
 void Corvella::saveHeader(bool async)
 {
@@ -63,8 +76,11 @@ void Corvella::loadHeader()
     m_isHeaderLoaded = true;
     const QString path = historyFilePath();
     waitForRecordFile(path);
-    if (!QFileInfo::exists(path))
+    if (!QFileInfo::exists(path)) {
+        if (withLostGroups({}, QFileInfo(path).path()).size() > 0)
+            reportLostNames(QFileInfo(path).path());
         return;
+    }
     const RecordContent content = readRecordFile(path, historyHeaderTag);
     const bool isRead = isRecordFormatSupported(content.format) && m_header.read(content);
     if (isRead && content.format == recordFormat)
@@ -73,6 +89,8 @@ void Corvella::loadHeader()
     m_headerWritable = keepCopyOfRecordFile(
         path, isRead || content.format != recordFormat ? unsupportedFormatReason(content.format) : failedRecordsReason);
     m_isHeaderOutdated = true;
+    if (!isRead)
+        reportLostNames(QFileInfo(path).path());
 }
 
 void Corvella::restoreCaptureMemory()
