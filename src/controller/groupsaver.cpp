@@ -18,10 +18,13 @@ namespace {
 
 constexpr int saveInterval = 30000;
 
-bool writeGroup(const QString &folder, const QByteArray &body)
+bool writeGroup(const QString &folder, const PinnedWindows::Records &records)
 {
-    return ensureDirExists(folder) &&
-           writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, body, QStringLiteral("pinned windows"));
+    if (!ensureDirExists(folder))
+        return false;
+    PictureStore::writeReleased(folder, records.released); // before the record stops naming them
+    return writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, records.body,
+                           QStringLiteral("pinned windows"));
 }
 
 } // namespace
@@ -73,7 +76,7 @@ void GroupSaver::startWriting()
     m_isChanged = false;
     m_isUrgent = false;
     m_window.start();
-    m_writing = QtConcurrent::run(QThreadPool::globalInstance(), writeGroup, m_folder, records.body);
+    m_writing = QtConcurrent::run(QThreadPool::globalInstance(), writeGroup, m_folder, records);
     const auto finish = [this, ticket = ++m_ticket, folder = m_folder, pictures = records.pictures](bool isWritten) {
         if (ticket == m_ticket)
             finishWriting(folder, pictures, isWritten);
@@ -112,7 +115,7 @@ bool GroupSaver::saveNow()
     m_windows->keepPictures();
     PictureStore::instance()->waitForPictures();
     const PinnedWindows::Records records = m_windows->records();
-    const bool isWritten = writeGroup(m_folder, records.body);
+    const bool isWritten = writeGroup(m_folder, records);
     m_isChanged = !isWritten;
     if (isWritten)
         PictureStore::instance()->recorded(m_folder, records.pictures);

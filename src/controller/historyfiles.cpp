@@ -1,10 +1,12 @@
 #include "controller/historyfiles.h"
 
 #include "app/applog.h"
+#include "app/constants.h"
 #include "utils/files/recordfile.h"
 
 #include <QDataStream>
 #include <QDateTime>
+#include <QDir>
 #include <QFileInfo>
 
 // The body of the history header in format 201:
@@ -70,7 +72,7 @@ GroupList readGroups(QDataStream &stream, int format)
 bool describeEmptyFile(const QString &copy)
 {
     QFile file(copy);
-    return file.open(QIODevice::WriteOnly) && file.write("The file was empty.\n") > 0;
+    return file.open(QIODevice::WriteOnly) && file.write("The file was empty or missing.\n") > 0;
 }
 
 } // namespace
@@ -148,6 +150,11 @@ QByteArray HistoryHeader::toBody() const
         stream << group.id << group.title << qint32(group.pasterCount);
     stream << qint32(groups->current()) << groups->previousId();
     return body;
+}
+
+QStringList keptRecordsIn(const QString &folder)
+{
+    return QDir(folder).entryList({groupFilePrefix + QStringLiteral(".*.*")}, QDir::Files);
 }
 
 QString unsupportedFormatReason(qint32 format) { return QStringLiteral("unsupported-%1").arg(format); }

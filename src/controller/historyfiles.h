@@ -33,6 +33,7 @@ struct HistoryHeader
 
 // Before a file that couldn't be read is replaced. False when nothing was kept: then the file should stay.
 bool keepCopyOfRecordFile(const QString &path, const QString &reason);
+QStringList keptRecordsIn(const QString &folder); // of a group
 QString unsupportedFormatReason(qint32 format);
 inline const QString failedRecordsReason = QStringLiteral("failed-records");
 inline const QString formerGroupsReason = QStringLiteral("groups"); // the backups were switched off

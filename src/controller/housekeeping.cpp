@@ -12,10 +12,13 @@
 namespace {
 
 const QStringList pictureNames{QStringLiteral("pin-*")};
+const QStringList unfinishedPictures{QStringLiteral("pin-*.*.*")}; // they get their names when they are whole
+const QString groupNames = QStringLiteral("[a-z]").repeated(6);
+const QString removedMark = QStringLiteral(".removed");
 
-QStringList groupFolders(const QDir &history)
+QStringList foldersIn(const QDir &history, const QString &names)
 {
-    return history.entryList({QStringLiteral("[a-z]").repeated(6)}, QDir::Dirs | QDir::Writable | QDir::NoDotAndDotDot);
+    return history.entryList({names}, QDir::Dirs | QDir::Writable | QDir::NoDotAndDotDot);
 }
 
 // The groups of the last header that was written before backups were switched off
@@ -29,13 +32,11 @@ GroupList formerGroups(const QDir &history)
     return header.groups.value_or(GroupList());
 }
 
-// Either no picture, or no record that could name one
-bool holdsNothingOfUse(const QDir &folder)
+bool holdsOnlyRecords(const QDir &folder)
 {
     const QStringList names = folder.entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
-    const auto isRecord = [](const QString &name) { return name.startsWith(groupFilePrefix); };
-    return std::all_of(names.begin(), names.end(), isRecord) ||
-           std::all_of(names.begin(), names.end(), [](const QString &name) { return QDir::match(pictureNames, name); });
+    return std::all_of(names.begin(), names.end(),
+                       [](const QString &name) { return name.startsWith(groupFilePrefix); });
 }
 
 int removeEmptyFiles(const QDir &folder, const QString &pattern)
@@ -55,12 +56,11 @@ GroupList withLostGroups(const GroupList &saved, const QString &historyFolder)
     const QDir history(historyFolder);
     const GroupList former = saved.size() == 0 ? formerGroups(history) : GroupList();
     GroupList groups = saved;
-    for (const QString &id : groupFolders(history)) {
-        const QDir folder(history.filePath(id));
-        const auto pictureCount = int(folder.entryList(pictureNames, QDir::Files).size());
-        if (groups.indexOf(id) >= 0 || !folder.exists(groupFilePrefix) || pictureCount == 0)
-            continue;
+    for (const QString &id : foldersIn(history, groupNames)) {
+        const auto pictureCount = int(QDir(history.filePath(id)).entryList(pictureNames, QDir::Files).size());
         const int index = former.indexOf(id);
+        if (groups.indexOf(id) >= 0 || (index < 0 && pictureCount == 0))
+            continue;
         groups.append(index < 0 ? ImageGroup{id, pictureCount, {}} : former.groups().at(index));
         logging::info("Found an image group again: {}", id);
     }
@@ -79,11 +79,20 @@ void cleanHistory(const QString &historyFolder, const GroupList &groups)
     const QDir history(historyFolder);
     int folderCount = 0;
     int fileCount = removeEmptyFiles(history, QFileInfo(historyFilePath()).fileName() + QStringLiteral(".*"));
-    for (const QString &id : groupFolders(history)) {
+    for (const QString &id : foldersIn(history, groupNames)) {
         QDir folder(history.filePath(id));
         fileCount += removeEmptyFiles(folder, groupFilePrefix + QStringLiteral(".*"));
-        if (groups.indexOf(id) < 0 && holdsNothingOfUse(folder) && folder.removeRecursively())
+        for (const QString &name : folder.entryList(unfinishedPictures, QDir::Files))
+            fileCount += folder.remove(name);
+        if (groups.indexOf(id) < 0 && holdsOnlyRecords(folder) && folder.removeRecursively())
             ++folderCount;
     }
-    logging::info("Removed {} unused group folders and {} empty files from the history", folderCount, fileCount);
+    for (const QString &name : foldersIn(history, groupNames + removedMark))
+        folderCount += QDir(history.filePath(name)).removeRecursively();
+    logging::info("Removed {} unused group folders and {} leftover files from the history", folderCount, fileCount);
+}
+
+QString markAsRemoved(const QString &groupFolder)
+{
+    return QDir().rename(groupFolder, groupFolder + removedMark) ? groupFolder + removedMark : groupFolder;
 }

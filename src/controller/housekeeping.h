@@ -4,9 +4,12 @@
 
 // What the folder of the history needs at each start, before anything in it is used.
 
-// Adds the groups that the header doesn't name, though there are pictures and a record of them: the header was damaged,
-// couldn't be written, or was written while backups were off.
+// Adds the groups that the header doesn't name, though they have pictures or were there when backups were switched off:
+// the header was damaged, couldn't be written, or was written since then.
 GroupList withLostGroups(const GroupList &saved, const QString &historyFolder);
 
-// Deletes what interrupted saves and removals have left behind. No picture that a record names is among it.
+// Deletes what interrupted saves and removals have left behind. Pictures go only with a group that was removed.
 void cleanHistory(const QString &historyFolder, const GroupList &groups);
+
+// Takes the folder of a removed group away at once. What its name stands for then is to be deleted.
+QString markAsRemoved(const QString &groupFolder);

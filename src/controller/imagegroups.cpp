@@ -71,8 +71,20 @@ void ImageGroups::start(const GroupList &saved)
         QTimer::singleShot(retryInterval, this, [this] { start({}); });
         return;
     }
+    reportFound(saved);
     m_windows->adoptFolder(folderOf(m_list.currentId()));
     open(m_list.currentId());
+}
+
+// A group without its record tells so when it becomes current. Nobody may do that who doesn't know of the group.
+void ImageGroups::reportFound(const GroupList &saved) const
+{
+    for (const ImageGroup &group : m_list.groups()) {
+        const QString folder = folderOf(group.id);
+        const bool isKnown = saved.indexOf(group.id) >= 0 || group.id == m_list.currentId();
+        if (!isKnown && !QFileInfo::exists(folder + u'/' + groupFilePrefix))
+            reportUnread(folder);
+    }
 }
 
 bool ImageGroups::saveNow() { return m_saver->saveNow(); }
@@ -157,6 +169,7 @@ int ImageGroups::createGroup(const QString &title)
         logging::warn("The image group {} couldn't be created", title);
         return -1;
     }
+    PictureStore::writeReleased(folder, {});
     const int index = m_list.append({id, 0, title});
     emit groupsUpdated();
     return index;
@@ -260,9 +273,7 @@ void ImageGroups::finishRemoval(const QString &id)
     emit headerNeeded();
     emit groupsUpdated();
     m_saver->waitForWriting(); // it would bring the folder back
-    // Pictures without a record are cleaned away if the program ends before all is deleted.
-    QFile::remove(folderOf(id) + u'/' + groupFilePrefix);
-    std::ignore = QtConcurrent::run(QThreadPool::globalInstance(), deleteFolder, folderOf(id));
+    std::ignore = QtConcurrent::run(QThreadPool::globalInstance(), deleteFolder, markAsRemoved(folderOf(id)));
 }
 
 // A group whose records couldn't be read seems to be empty, too.
@@ -339,8 +350,11 @@ bool ImageGroups::carryOut(const Move &move)
         return true;
 
     const QString folder = folderOf(move.targetId);
-    const QList<QByteArray> records = m_windows->recordsFor(windows, folder);
-    if (!areKept || records.size() != windows.size() || !addToGroupFile(folder + u'/' + groupFilePrefix, records)) {
+    const PinnedWindows::Copies copies = m_windows->copiesFor(windows, folder);
+    if (!areKept || copies.records.size() != windows.size() ||
+        !addToGroupFile(folder + u'/' + groupFilePrefix, copies.records)) {
+        for (const QString &path : copies.pictures)
+            QFile::remove(path);
         reportUnmoved();
         return true;
     }

@@ -65,6 +65,7 @@ private:
     };
 
     QString folderOf(const QString &id) const;
+    void reportFound(const GroupList &saved) const;
     void onCountChanged();
     void onSaved(bool isWritten);
     bool hasOnlyRecords(const QString &id) const;
@@ -81,8 +82,8 @@ private:
     void exchangeWindows();
     void loadWindows();
     void startSaving(const QString &reason);
-    void releaseUnused();
-    void reportUnread();
+    bool hasLostPictures() const;
+    static void reportUnread(const QString &folder);
 
     PinnedWindows *m_windows;
     GroupSaver *m_saver;

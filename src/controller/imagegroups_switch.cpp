@@ -13,7 +13,9 @@
 #include <QDir>
 #include <QTimer>
 
+#include <algorithm>
 #include <filesystem>
+#include <iterator>
 
 // Making another group current takes steps that wait for the disk. Whatever ends comes back to proceed(), which finds
 // the next one. Until all is ready the former windows stay, then they change places in one turn of the event loop.
@@ -140,7 +142,9 @@ void ImageGroups::exchangeWindows()
     const QString formerId = m_list.currentId();
     m_saver->setFolder({});
     m_isExchanging = true;
-    if (isSwitch)
+    if (isSwitch && m_removedId == formerId)
+        emptyGroup(); // also of pictures that are still being written
+    else if (isSwitch)
         m_windows->unload();
     m_list.setCurrent(m_list.indexOf(std::exchange(m_targetId, {})));
     m_preparedId.clear();
@@ -162,27 +166,27 @@ void ImageGroups::loadWindows()
 {
     const QString folder = m_windows->folder();
     const QString path = folder + u'/' + groupFilePrefix;
-    if (!isThere(path)) {
-        startSaving({});
-        return;
+    QString reason;
+    if (isThere(path)) {
+        const RecordContent record = readRecordFile(path, groupRecordTag);
+        if (!record.isReadable) { // a disk may come back
+            reportUnread(folder);
+            QTimer::singleShot(retryInterval, this, [this, folder] {
+                if (m_windows->folder() == folder)
+                    loadWindows();
+            });
+            return;
+        }
+        if (!isRecordFormatSupported(record.format))
+            reason = unsupportedFormatReason(record.format);
+        else if (!m_windows->restore(record).isWhole)
+            reason = failedRecordsReason;
     }
-    const RecordContent record = readRecordFile(path, groupRecordTag);
-    if (!record.isReadable) { // a disk may come back
-        reportUnread();
-        QTimer::singleShot(retryInterval, this, [this, folder] {
-            if (m_windows->folder() == folder)
-                loadWindows();
-        });
-        return;
-    }
-    const bool isKnown = isRecordFormatSupported(record.format);
-    if (isKnown && m_windows->restore(record).isWhole) {
-        releaseUnused();
-        startSaving({});
-    } else {
-        reportUnread();
-        startSaving(isKnown ? failedRecordsReason : unsupportedFormatReason(record.format));
-    }
+    if (reason.isEmpty() && hasLostPictures())
+        reason = failedRecordsReason;
+    if (!reason.isEmpty())
+        reportUnread(folder);
+    startSaving(reason);
 }
 
 // With a reason to keep a copy of the group's record file, it is replaced only when there is one.
@@ -200,21 +204,26 @@ void ImageGroups::startSaving(const QString &reason)
     });
 }
 
-void ImageGroups::reportUnread()
+void ImageGroups::reportUnread(const QString &folder)
 {
     showBubble({tr("Pinned images not restored"),
-                tr("Some pinned images couldn't be read. What is left of them is kept in %1.").arg(m_windows->folder()),
+                tr("Some pinned images couldn't be read. What is left of them is kept in %1.").arg(folder),
                 QSystemTrayIcon::Warning,
                 noticeTime,
                 {}});
 }
 
-// They are deleted after the next save, when no record names them.
-void ImageGroups::releaseUnused()
+// Those that the record doesn't name go after the next save when they were released. Else the record is missing or
+// older than they are: the user is told once, as long as a kept copy of the record lies beside them.
+bool ImageGroups::hasLostPictures() const
 {
+    const QString folder = m_windows->folder();
     const QSet<QString> used = m_windows->picturePaths();
-    for (const QString &path : std::as_const(m_pictures)) {
-        if (!used.contains(path))
-            PictureStore::instance()->release(path);
-    }
+    QStringList unnamed;
+    std::copy_if(m_pictures.begin(), m_pictures.end(), std::back_inserter(unnamed),
+                 [&used](const QString &path) { return !used.contains(path); });
+    const QStringList released = PictureStore::releasedAmong(unnamed);
+    for (const QString &path : released)
+        PictureStore::instance()->release(path);
+    return released.size() < unnamed.size() && keptRecordsIn(folder).isEmpty();
 }

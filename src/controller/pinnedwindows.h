@@ -66,6 +66,7 @@ public:
     {
         QByteArray body;
         QSet<QString> pictures; // names of their files
+        QSet<QString> released; // of files that may go when no record names them
     };
     Records records() const;                           // of the windows whose pictures are on the disk
     bool keepPictures() const;                         // true when all are; what is missing is being written now
@@ -75,7 +76,12 @@ public:
     void adoptFolder(const QString &folder);           // the windows and their pictures move there
     void moveClosedFrom(const QString &folder);        // which is about to be deleted
     // For a group that isn't loaded: links the pictures into its folder. Fewer when one couldn't be.
-    QList<QByteArray> recordsFor(const QList<Paster *> &windows, const QString &folder) const;
+    struct Copies
+    {
+        QList<QByteArray> records;
+        QStringList pictures; // their paths
+    };
+    Copies copiesFor(const QList<Paster *> &windows, const QString &folder) const;
 
     // Showing and hiding all (pinnedwindows_view)
     int visiblePasterCount() const;

@@ -42,7 +42,12 @@ PinnedWindows::Records PinnedWindows::records() const
         group.windows << record;
         pictures << window->backupFileName();
     }
-    return {group.toBody(), pictures};
+    QSet<QString> released = PictureStore::instance()->released(m_folder);
+    for (const std::unique_ptr<Paster> &window : m_closed) {
+        if (window->folder() == m_folder)
+            released << window->backupFileName();
+    }
+    return {group.toBody(), pictures, released};
 }
 
 bool PinnedWindows::keepPictures() const
@@ -104,26 +109,34 @@ void PinnedWindows::adoptFolder(const QString &folder)
     m_folder = folder;
     for (const std::unique_ptr<Paster> &window : m_live)
         window->moveToFolder(folder);
+    for (const std::unique_ptr<Paster> &window : m_closed) {
+        if (window->backupFileName().isEmpty())
+            window->moveToFolder(folder); // its picture would come after the last save of the former group
+    }
     emit saveNeeded();
 }
 
 void PinnedWindows::moveClosedFrom(const QString &folder)
 {
     for (const std::unique_ptr<Paster> &window : m_closed) {
-        if (window->folder() == folder)
-            window->moveToFolder(m_folder);
+        if (window->folder() != folder)
+            continue;
+        window->moveToFolder(m_folder);
+        emit saveNeeded();
     }
 }
 
-QList<QByteArray> PinnedWindows::recordsFor(const QList<Paster *> &windows, const QString &folder) const
+PinnedWindows::Copies PinnedWindows::copiesFor(const QList<Paster *> &windows, const QString &folder) const
 {
-    QList<QByteArray> records;
+    Copies copies;
     for (Paster *window : windows) {
         const QByteArray record = recordOf(window);
         const QString picture =
             record.isEmpty() ? QString() : PictureStore::instance()->link(window->backupFilePath(), folder);
-        if (!picture.isEmpty())
-            records << withPictureName(record, QFileInfo(picture).fileName());
+        if (picture.isEmpty())
+            continue;
+        copies.records << withPictureName(record, QFileInfo(picture).fileName());
+        copies.pictures << picture;
     }
-    return records;
+    return copies;
 }

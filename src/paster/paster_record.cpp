@@ -51,7 +51,7 @@ void Paster::onImageChanged()
 {
     m_backupMade = false;
     if (m_picture)
-        PictureStore::instance()->release(*std::exchange(m_picture, std::nullopt));
+        PictureStore::instance()->discard(*std::exchange(m_picture, std::nullopt));
     // Unless a file comes with the image. Writing takes all processors: a new window appears first.
     constexpr int timeToAppear = 100; // ms
     QTimer::singleShot(isVisible() ? 0 : timeToAppear, this, &Paster::backupImageFile);
@@ -87,7 +87,7 @@ void Paster::adoptPicture()
 void Paster::releasePicture()
 {
     if (m_picture)
-        PictureStore::instance()->release(*std::exchange(m_picture, std::nullopt));
+        PictureStore::instance()->discard(*std::exchange(m_picture, std::nullopt));
     PictureStore::instance()->release(backupFilePath());
     m_backupFileName.clear();
 }

@@ -20,6 +20,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <iterator>
 
 namespace {
 
@@ -98,10 +99,9 @@ PictureFile readFile(const QString &path)
     return {isSupportedImageFile(path) ? loadImageFile(path) : QImage(), {}};
 }
 
-// Made of a record that couldn't be read: it may name any picture of its folder.
-bool holdsKeptRecord(const QString &folder)
+QString releasedListPath(const QString &folder)
 {
-    return !QDir(folder).entryList({groupFilePrefix + QStringLiteral(".*.*")}, QDir::Files).isEmpty();
+    return folder + u'/' + groupFilePrefix + QStringLiteral("-released"); // a name in each line
 }
 
 } // namespace
@@ -187,9 +187,7 @@ void PictureStore::forget(const QStringList &paths)
 
 QString PictureStore::link(const QString &path, const QString &folder)
 {
-    QString target = folder + u'/' + QFileInfo(path).fileName();
-    if (QFileInfo::exists(target))
-        target = freshPath(folder, ratioMarkerOf(path), QFileInfo(path).suffix());
+    const QString target = freshPath(folder, ratioMarkerOf(path), QFileInfo(path).suffix());
     if (!ensureDirExists(QDir(folder)))
         return {};
     std::error_code error;
@@ -203,20 +201,21 @@ QString PictureStore::link(const QString &path, const QString &folder)
 
 void PictureStore::release(const QString &path)
 {
+    if (path.isEmpty())
+        return;
     const QFileInfo file(path);
-    if (!path.isEmpty())
-        m_released[file.absolutePath()] << file.fileName();
+    m_released[file.absolutePath()] << file.fileName();
+    QFile list(releasedListPath(file.path())); // no record may be written there in this run
+    if (list.open(QIODevice::Append))
+        list.write('\n' + file.fileName().toUtf8());
 }
 
-void PictureStore::release(const QFuture<QString> &path)
-{
-    FutureChain::observe(path).context(this, [this](const QString &written) { release(written); });
-}
+QSet<QString> PictureStore::released(const QString &folder) const { return m_released.value(absolutePathOf(folder)); }
 
 void PictureStore::recorded(const QString &folder, const QSet<QString> &names)
 {
     const auto released = m_released.find(absolutePathOf(folder));
-    if (released == m_released.end() || holdsKeptRecord(folder))
+    if (released == m_released.end())
         return;
     for (const QString &name : *released - names) {
         if (!QFile::remove(released.key() + u'/' + name))
@@ -225,6 +224,37 @@ void PictureStore::recorded(const QString &folder, const QSet<QString> &names)
     released->intersect(names);
     if (released->isEmpty())
         m_released.erase(released);
+}
+
+void PictureStore::discard(const QFuture<QString> &path)
+{
+    FutureChain::observe(path).context(this, [](const QString &written) { QFile::remove(written); });
+}
+
+// A list that is cut or too old keeps a picture too many.
+void PictureStore::writeReleased(const QString &folder, const QSet<QString> &names)
+{
+    const QByteArray text = QStringList(names.begin(), names.end()).join(u'\n').toUtf8();
+    QFile list(releasedListPath(folder));
+    if (list.open(QIODevice::ReadWrite) && list.readAll() != text && list.resize(0) && list.seek(0))
+        list.write(text);
+}
+
+QStringList PictureStore::releasedAmong(const QStringList &paths)
+{
+    const QString folder = paths.isEmpty() ? QString() : QFileInfo(paths.constFirst()).path();
+    const QFileInfo record(folder + u'/' + groupFilePrefix);
+    QFile list(releasedListPath(folder));
+    const bool isListed = list.open(QIODevice::ReadOnly);
+    const QStringList names = isListed ? QString::fromUtf8(list.readAll()).split(u'\n') : QStringList();
+    QStringList released;
+    std::copy_if(paths.begin(), paths.end(), std::back_inserter(released), [&](const QString &path) {
+        const QFileInfo picture(path);
+        // Former versions had no list. Their record names all that was needed when it was written.
+        return isListed ? names.contains(picture.fileName())
+                        : record.exists() && picture.lastModified() < record.lastModified();
+    });
+    return released;
 }
 
 void PictureStore::tellFailure()

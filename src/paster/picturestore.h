@@ -51,9 +51,15 @@ public:
     QString link(const QString &path, const QString &folder);
 
     void release(const QString &path);
-    void release(const QFuture<QString> &path); // that is still being written
+    QSet<QString> released(const QString &folder) const; // names of files that are still there
     // A record with these file names has been written to the folder: deletes what was released and isn't named.
     void recorded(const QString &folder, const QSet<QString> &names);
+    void discard(const QFuture<QString> &path); // that no record has ever named, perhaps before it is written
+
+    // Each folder lists its pictures that may go, for the next run. Any other picture that the record doesn't name has
+    // lost its window by accident, and stays. On any thread.
+    static void writeReleased(const QString &folder, const QSet<QString> &names);
+    static QStringList releasedAmong(const QStringList &paths); // of one folder
 
 signals:
     void written(bool isWritten);

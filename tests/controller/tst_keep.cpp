@@ -1,4 +1,5 @@
 #include "annotate/paintscene.h"
+#include "app/broadcaster.h"
 #include "controller/corvella.h"
 #include "controller/groupfile.h"
 #include "controller/imagegroups.h"
@@ -10,8 +11,10 @@
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
+#include "utils/images/imageencoding.h"
 
 #include <QDir>
+#include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
 #include <QThreadPool>
@@ -291,18 +294,62 @@ private slots:
         QVERIFY(m_pins->pasteImage(picture(80)));
         QTRY_COMPARE(savedCount(), 1);
         end();
-        QFile header(historyFilePath());
-        QVERIFY(header.open(QIODevice::WriteOnly | QIODevice::Truncate));
-        header.write("no header");
-        header.close();
+        QVERIFY(replaceFile(historyFilePath(), "no header"));
+        const QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);
         start();
         QTRY_COMPARE(widths(), QList<int>{80});
+        QTRY_COMPARE(notices.size(), 1);
+    }
+
+    // A record may get lost, or an older one may come back from a backup. The user closed one of the pins.
+    void keepsPicturesThatNoRecordNames_data()
+    {
+        QTest::addColumn<bool>("isOlder");
+        QTest::addColumn<bool>("isListed");
+        QTest::newRow("missing record") << false << true;
+        QTest::newRow("older record") << true << true;
+        QTest::newRow("no record and no header") << false << false;
+    }
+    void keepsPicturesThatNoRecordNames()
+    {
+        QFETCH(const bool, isOlder);
+        QFETCH(const bool, isListed);
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_COMPARE(savedCount(), 1);
+        const QString path = groupFile();
+        const QByteArray older = readFileContents(path);
+        for (const int side : {60, 40, 20})
+            QVERIFY(m_pins->pasteImage(picture(side)));
+        QTRY_COMPARE(savedCount(), 4);
+        m_pins->windows().last()->hide();
+        m_controller->saveData();
+        end();
+        QVERIFY(isOlder ? replaceFile(path, older) : QFile::remove(path));
+        QVERIFY(isListed || QFile::remove(historyFilePath()));
+
+        const QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);
+        for (int i = 0; i < 3; ++i) {
+            start();
+            QTRY_COMPARE(savedCount(), isOlder ? 1 : 0);
+            QTRY_COMPARE(pictureFiles().size(), 3);
+            m_controller->saveData();
+            end();
+        }
+        QCOMPARE(notices.size(), isListed ? 1 : 2);
+        QVERIFY(notices.last().first().value<Bubble>().message.contains(QFileInfo(path).path()));
+
+        // What is destroyed from now on goes all the same.
+        start();
+        QVERIFY(m_pins->pasteImage(picture(100)));
+        QTRY_COMPARE(pictureFiles().size(), 4);
+        m_groups->emptyGroup();
+        QTRY_COMPARE(pictureFiles().size(), isOlder ? 2 : 3);
     }
 
     void bringsGroupsBackWithTheBackups()
     {
         QVERIFY(m_pins->pasteImage(picture(80)));
-        run("create-group Work");
+        run("create-group Work"); // stays empty
         QTRY_COMPARE(savedCount(), 1);
         m_controller->saveData();
         Settings::instance()->setValue(keys::autoBackup, false);
@@ -315,6 +362,7 @@ private slots:
         Settings::instance()->setValue(keys::autoBackup, true);
         QTRY_COMPARE(widths(), (QList<int>{40, 80}));
         QTRY_COMPARE(savedCount(), 2);
+        QCOMPARE(m_groups->indexOfGroupByTitle("Work"), 1);
     }
 
 private:

@@ -17,9 +17,9 @@
 #include <QTest>
 #include <QTimer>
 
+#include <algorithm>
 #include <cstdio>
 #include <limits>
-
 #include <optional>
 #include <unistd.h>
 
@@ -227,30 +227,60 @@ private:
         for (int i = 0; i < groups->list().size(); ++i) {
             groups->switchToGroup(i);
             QTRY_VERIFY(groups->whenSwitched().isFinished());
-            QStringList named;
+            QSet<QString> named;
             for (const Paster *window : pins->windows()) {
                 found.insert(colorOf(window), window->pos());
                 named << window->backupFileName();
             }
-            named.sort();
-            const QDir folder(pins->folder());
-            QVERIFY2(folder.entryList({"group.dat.*.*"}).isEmpty(), "a record was damaged");
-            QTRY_COMPARE(folder.entryList({"pin-*"}, QDir::Files, QDir::Name), named);
+            tidy(QDir(pins->folder()), named);
         }
         compare(found);
         controller.saveData();
     }
 
-    void compare(const QHash<QRgb, QPoint> &found)
+    // Pictures of the last moment may lie there without a record. The program leaves them to the user, who is told.
+    void tidy(QDir folder, const QSet<QString> &named)
     {
-        qint64 lastTrouble = 0; // what happened before its end may not have been saved yet
-        for (const Entry &entry : std::as_const(m_journal)) {
+        const auto unnamed = [&] {
+            const QStringList names = folder.entryList({"pin-*"}, QDir::Files);
+            return QSet<QString>(names.begin(), names.end()) - named;
+        };
+        const auto isAnyClosed = [&] {
+            const QSet<QString> names = unnamed();
+            return std::any_of(names.begin(), names.end(), [&](const QString &name) {
+                return wasClosed(QImage(folder.filePath(name)).pixel(0, 0));
+            });
+        };
+        QTRY_VERIFY2(!isAnyClosed(), "the picture of a closed pin is still there");
+        const QStringList copies = folder.entryList({"group.dat.*.*"});
+        QVERIFY2(copies.isEmpty() || !unnamed().isEmpty(), "a record was damaged");
+        for (const QString &name : copies + unnamed().values())
+            folder.remove(name);
+    }
+
+    bool wasClosed(QRgb color) const
+    {
+        return isSavingSure() && std::any_of(m_journal.begin(), m_journal.end(), [&](const Entry &entry) {
+                   return entry.event == Closed && entry.color == color && m_killTime - entry.time > pictureTime;
+               });
+    }
+
+    // What happened before the end of a trouble may not have been saved yet.
+    bool isSavingSure() const
+    {
+        qint64 lastTrouble = 0;
+        for (const Entry &entry : m_journal) {
             if (entry.event == Troubled)
                 lastTrouble = m_killTime;
             else if (entry.event == Calm)
                 lastTrouble = entry.time;
         }
-        const bool isSavingSure = lastTrouble == 0 || lastTrouble < m_killTime - saveWindow;
+        return lastTrouble == 0 || lastTrouble < m_killTime - saveWindow;
+    }
+
+    void compare(const QHash<QRgb, QPoint> &found)
+    {
+        const bool isSavingSure = this->isSavingSure();
         QHash<QRgb, QPoint> expected = m_known;
         QHash<QRgb, QList<QPoint>> alsoPossible;
         for (const Entry &entry : std::as_const(m_journal)) {

@@ -148,23 +148,19 @@ private slots:
         m_store->recorded(m_other, {});
         QVERIFY(QFile::exists(path));
 
-        QFile keptRecord(m_folder + "/group.dat.failed-records.20260101-000000-000");
-        QVERIFY(keptRecord.open(QIODevice::WriteOnly));
-        m_store->recorded(m_folder, {});
-        QVERIFY(QFile::exists(path)); // that record may name it, too
-        QVERIFY(keptRecord.remove());
+        QCOMPARE(m_store->released(m_folder), QSet<QString>{QFileInfo(path).fileName()});
         m_store->recorded(m_folder, {});
         QVERIFY(!QFile::exists(path));
         QVERIFY(QFile::exists(needed));
     }
 
-    void deletesWhatWasReleasedWhileItWasWritten()
+    void deletesWhatWasDiscardedWhileItWasWritten()
     {
         const QFuture<QString> writing = m_store->add(picture(600), m_folder);
-        m_store->release(writing);
+        m_store->discard(writing);
         const QString path = resultOf(writing);
-        QVERIFY(QFile::exists(path));
-        QTRY_VERIFY((m_store->recorded(m_folder, {}), !QFile::exists(path)));
+        QVERIFY(!path.isEmpty());
+        QTRY_VERIFY(!QFile::exists(path));
     }
 
 private:
