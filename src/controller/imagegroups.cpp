@@ -152,7 +152,8 @@ void ImageGroups::onCountChanged()
 {
     if (m_isExchanging)
         return;
-    m_list.setPasterCount(m_list.current(), m_windows->pasterCount());
+    if (!m_isUnread) // else the group would pass for an empty one
+        m_list.setPasterCount(m_list.current(), m_windows->pasterCount());
     emit groupsUpdated();
 }
 
@@ -280,6 +281,8 @@ void ImageGroups::finishRemoval(const QString &id)
 bool ImageGroups::hasOnlyRecords(const QString &id) const
 {
     const QString folder = folderOf(id);
+    if (QFileInfo::exists(folder) && !QDir(folder).isReadable())
+        return false;
     const QSet<QString> pictures = m_windows->picturePaths(); // those of closed windows are taken along
     const QStringList names = QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
     return std::all_of(names.begin(), names.end(), [&](const QString &name) {

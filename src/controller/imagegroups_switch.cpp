@@ -166,10 +166,12 @@ void ImageGroups::loadWindows()
 {
     const QString folder = m_windows->folder();
     const QString path = folder + u'/' + groupFilePrefix;
+    m_isUnread = false;
     QString reason;
     if (isThere(path)) {
         const RecordContent record = readRecordFile(path, groupRecordTag);
         if (!record.isReadable) { // a disk may come back
+            m_isUnread = true;
             reportUnread(folder);
             QTimer::singleShot(retryInterval, this, [this, folder] {
                 if (m_windows->folder() == folder)

@@ -229,6 +229,24 @@ private slots:
         QCOMPARE(widths(), (QList<int>{80, 600}));
     }
 
+    // Nothing of it is on the screen, but it isn't empty.
+    void keepsGroupWhoseFileCannotBeRead()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        QTRY_COMPARE(savedCount(), 1);
+        run("switch-group Work");
+        const QString path = groupFile();
+        QVERIFY(QFile::rename(path, path + "-away") && QDir().mkdir(path));
+        run("switch-group-prev");
+        QCOMPARE(m_pins->pasterCount(), 0);
+        QCOMPARE(counts(), (QList<int>{1, 0}));
+        QVERIFY(QDir().rmdir(path) && QFile::rename(path + "-away", path));
+        run("switch-group Work");
+        run("switch-group-prev");
+        QCOMPARE(widths(), QList<int>{80});
+    }
+
     // What can be read comes back, the rest is kept aside, and no picture goes.
     void survivesDamagedRecords_data()
     {
