@@ -349,7 +349,7 @@ bool ImageGroups::carryOut(const Move &move)
     if (!areKept && PictureStore::instance()->isWriting())
         return false;
     const int target = m_list.indexOf(move.targetId);
-    if (windows.isEmpty() || target < 0)
+    if (windows.isEmpty() || target < 0 || target == m_list.current())
         return true;
 
     const QString folder = folderOf(move.targetId);

@@ -171,6 +171,25 @@ private slots:
         QTRY_COMPARE(pictureFiles(m_groups->currentTitle()).size(), 1);
     }
 
+    // The group becomes the current one before the picture is on the disk.
+    void movesToTheGroupThatIsAboutToAppear()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        m_controller->saveData();
+        end();
+        launch();
+        QVERIFY(m_pins->pasteImage(picture(3000))); // takes longer than the group
+        m_pins->windows().first()->moveToGroupBulk(1);
+        QVERIFY(m_groups->switchToGroup(1));
+        QTRY_COMPARE(savedCount("Work"), 1);
+        QCOMPARE(widths(), QList<int>{3000});
+        restart();
+        QTRY_COMPARE(widths(), QList<int>{3000});
+        run("switch-group-prev");
+        QTRY_COMPARE(pictureFiles().size(), 1);
+    }
+
     void removesGroupWithItsFiles()
     {
         QVERIFY(m_pins->pasteImage(picture(80)));
@@ -389,11 +408,15 @@ private:
         m_controller.reset();
         QThreadPool::globalInstance()->waitForDone(); // as at the end of the program
     }
-    void start()
+    void launch()
     {
         m_controller = std::make_unique<Corvella>();
         m_pins = m_controller->findChild<PinnedWindows *>();
         m_groups = m_controller->findChild<ImageGroups *>();
+    }
+    void start()
+    {
+        launch();
         QTRY_VERIFY(m_groups->whenSwitched().isFinished());
         QTRY_VERIFY(QFileInfo::exists(historyFilePath()));
     }
