@@ -25,6 +25,9 @@
 #include <algorithm>
 #include <cstdlib>
 #include <optional>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 namespace {
 
@@ -133,6 +136,9 @@ int runFirstStart(SingleInstanceApp &application)
         logging::info("Ended with code {}", exitCode);
     AppLog::instance()->shutdown();
     utils::Restarter::runIfRequested();
+#ifdef __SANITIZE_ADDRESS__
+    __lsan_do_leak_check(); // which comes with the usual end only
+#endif
     std::_Exit(exitCode);
 }
 

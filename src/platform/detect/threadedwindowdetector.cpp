@@ -40,7 +40,8 @@ void ThreadedWindowDetector::setup()
     m_detector = m_factory();
     m_detector->setSnapshot(WindowSnapshot::take());
     m_detector->moveToThread(m_thread);
-    connect(m_thread, &QThread::finished, m_detector, &QObject::deleteLater);
+    // At the program's end nobody would deliver a deleteLater() any more.
+    connect(m_thread, &QThread::finished, m_detector, [detector = m_detector] { delete detector; });
     connect(m_thread, &QThread::finished, m_thread, &QObject::deleteLater);
     connectDetector();
     m_thread->start(QThread::InheritPriority);
