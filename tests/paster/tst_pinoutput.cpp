@@ -14,6 +14,7 @@
 #include "utils/system/mimemap.h"
 
 #include <QFileDialog>
+#include <QLineEdit>
 #include <QMimeData>
 #include <QPainter>
 #include <QProcess>
@@ -171,7 +172,7 @@ private slots:
         first->setSelected(true);
         second->setSelected(true);
         whenOpen<QFileDialog>([&](QFileDialog *dialog) {
-            dialog->selectFile(folder.filePath(chosen));
+            dialog->findChild<QLineEdit *>("fileNameEdit")->setText(folder.filePath(chosen));
             static_cast<QDialog *>(dialog)->accept();
         });
         first->exportSelected();
