@@ -23,7 +23,8 @@
 
 void Paster::mousePressEvent(QMouseEvent *event)
 {
-    if (!isActiveWindow() && !isWaylandSession())
+    // The framework hears late of a window manager that has just given the keyboard to another window.
+    if (!isWaylandSession() && (!isActiveWindow() || windowWithKeyboard() != internalWinId()))
         raiseAndActivate();
     if (m_editing) {
         PaintView::mousePressEvent(event);
