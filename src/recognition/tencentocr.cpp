@@ -14,6 +14,7 @@
 #include <QJsonObject>
 #include <QMessageAuthenticationCode>
 #include <QNetworkReply>
+#include <QTimeZone>
 #include <QtConcurrent>
 
 namespace {
@@ -100,7 +101,7 @@ QString TencentOcr::authorization(const Account &account, const QString &host, q
     const QByteArray headerNames = "content-type;host";
     const QByteArray headers = "content-type:application/json\nhost:" + host.toUtf8() + '\n';
     const QByteArray date =
-        QDateTime::fromSecsSinceEpoch(time, Qt::UTC).toString(QStringLiteral("yyyy-MM-dd")).toUtf8();
+        QDateTime::fromSecsSinceEpoch(time, QTimeZone::utc()).toString(QStringLiteral("yyyy-MM-dd")).toUtf8();
 
     const QByteArray scope = date + '/' + service + '/' + terminator;
     const QByteArray request = QByteArrayList{"POST", "/", "", headers, headerNames, bodyHash}.join('\n');

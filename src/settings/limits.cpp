@@ -130,7 +130,7 @@ QVariantList choicesOf(const QString &key) { return choices().value(key); }
 QVariant withinLimits(const QString &key, const QVariant &value, const QVariant &builtIn)
 {
     if (isColor(key))
-        return QColor::isValidColor(value.toString()) || value == builtIn ? value : builtIn;
+        return QColor(value.toString()).isValid() || value == builtIn ? value : builtIn;
     if (const QVariantList known = choicesOf(key); !known.isEmpty())
         return known.contains(value) ? value : builtIn;
     if (!isNumber(builtIn))

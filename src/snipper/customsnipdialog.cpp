@@ -54,7 +54,7 @@ CustomSnipDialog::CustomSnipDialog(QWidget *parent)
     m_ui->dsb_delay->setDecimals(1);
     m_ui->dsb_delay->setSingleStep(0.5);
     for (const QCheckBox *box : {m_ui->cb_topleft, m_ui->cb_size, m_ui->cb_delay})
-        connect(box, &QCheckBox::stateChanged, this, &CustomSnipDialog::updateOkButton);
+        connect(box, &QCheckBox::toggled, this, &CustomSnipDialog::updateOkButton);
     connect(m_ui->okButton, &QPushButton::clicked, this, &CustomSnipDialog::updateResult);
     updateOkButton();
     m_ui->pb_preset->setMenu(m_presetMenu);

@@ -401,7 +401,7 @@ void TestOptionsDialog::givesHighSignsRoom()
     class Chinese : public QTranslator
     {
     public:
-        QString translate(const char *, const char *, const char *, int) const override { return u"更改"_qs; }
+        QString translate(const char *, const char *, const char *, int) const override { return QStringLiteral("更改"); }
         bool isEmpty() const override { return false; }
     } texts;
     QCoreApplication::installTranslator(&texts);

@@ -313,9 +313,19 @@ template <typename T> Observable<T> observe(const QFuture<T> &future) { return O
 
 } // namespace FutureChain
 
-template <typename T> QFuture<T> makeFinishedFuture(const T &value) { return QtFuture::makeReadyFuture(value); }
+template <typename T> QFuture<T> makeFinishedFuture(const T &value)
+{
+    auto finished = FutureChain::deferred<T>();
+    finished.complete(value);
+    return finished.future();
+}
 
-inline QFuture<void> makeFinishedFuture() { return QtFuture::makeReadyFuture(); }
+inline QFuture<void> makeFinishedFuture()
+{
+    auto finished = FutureChain::deferred<void>();
+    finished.complete();
+    return finished.future();
+}
 
 // The rest of the library, so that one include is enough
 #include "utils/async/combinator.h"
