@@ -266,6 +266,8 @@ private slots:
         // Some graphics drivers don't survive it while they load.
         writeSettings("config.ini", {{"Misc/save_config_interval_sec", 60}, {"gpu_acceleration", 0}});
         QVERIFY(startFirst());
+        // Nor does the framework, until it has the system's certificates.
+        QTRY_VERIFY(logText("cvlog.txt").contains("TLS configuration"));
         QCOMPARE(run({"--block", "disable-hotkeys"}), 0);
         const QString picture = m_folder->filePath("picture.png");
         QVERIFY(QImage(800, 600, QImage::Format_RGB32).save(picture));

@@ -388,9 +388,9 @@ private slots:
         compositor.start("picom", {"--config", "/dev/null", "--backend", "xrender"});
         QTRY_VERIFY(window->testAttribute(Qt::WA_TranslucentBackground));
         window->raise();
-        QTRY_COMPARE(screenAt(image), picture({400, 300}));
         const auto isInShadow = [&] { return qGray(besideImage()) > 50 && qGray(besideImage()) < 250; };
-        QTRY_VERIFY(isInShadow());
+        QTRY_VERIFY(isInShadow()); // the compositor blackens the screen before it shows the windows
+        QTRY_COMPARE(screenAt(image), picture({400, 300}));
 
         compositor.terminate();
         QVERIFY(compositor.waitForFinished());
