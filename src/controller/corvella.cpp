@@ -16,9 +16,11 @@
 #include "snipper/snipper.h"
 #include "ui/theme/themer.h"
 #include "updater/updatescheduler.h"
+#include "utils/system/autostart.h"
 
 #include <QElapsedTimer>
 #include <QKeyEvent>
+#include <QSessionManager>
 #include <QSslConfiguration>
 #include <QTimer>
 #include <QtConcurrentRun>
@@ -32,6 +34,12 @@ void prefetch()
     timer.start();
     QSslConfiguration::defaultConfiguration();
     logging::info("Loaded the TLS configuration in {} ms", timer.elapsed());
+}
+
+// A session that starts what ran at its end would start the program a second time beside its own autostart entry.
+void offerRestart(QSessionManager &session)
+{
+    session.setRestartHint(isOwnAutostartEntry() ? QSessionManager::RestartNever : QSessionManager::RestartIfRunning);
 }
 
 } // namespace
@@ -99,6 +107,7 @@ void Corvella::connectHistory()
     connect(m_groups, &ImageGroups::groupsUpdated, this, &Corvella::saveHeaderSoon);
     connect(m_groups, &ImageGroups::headerNeeded, this, [this] { saveHeader(); });
     connect(qApp, &QGuiApplication::commitDataRequest, this, [this] { saveData(); });
+    connect(qApp, &QGuiApplication::saveStateRequest, this, &offerRestart);
 }
 
 void Corvella::connectTray()
