@@ -332,7 +332,7 @@ void PinMenu::addDesktopsMenu()
     constexpr int digitCount = 9;
     VirtualDesktop *desktops = VirtualDesktop::instance();
     const int current = desktops->currentDesktop();
-    if (desktops->desktopCount() <= 1)
+    if (!desktops->canLeaveDesktops(m_window))
         return;
     const auto moveTo = [this](int desktop) {
         return forSelection([desktop](Paster *window) { window->setDesktopNumber(desktop); });

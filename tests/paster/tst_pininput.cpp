@@ -417,6 +417,23 @@ private slots:
         QVERIFY(!thumbnail.contains("Copy at 100 %"));
     }
 
+    void offersDesktopsThatItCanLeave()
+    {
+        const auto offersThem = [](Paster *window) { return textsOf(PinMenu(window)).contains("Desktop"); };
+        Paster *window = shown({100, 100});
+        QVERIFY(!offersThem(window)); // above all others it is on each desktop
+        window->setTopmost(false);
+        QTRY_VERIFY(offersThem(window));
+        const PinMenu menu(window);
+        const QList<QMenu *> subMenus = menu.findChildren<QMenu *>();
+        const auto desktops = std::find_if(subMenus.begin(), subMenus.end(),
+                                           [](const QMenu *subMenu) { return subMenu->title() == "Desktop"; });
+        QCOMPARE(textsOf(**desktops), (QStringList{"All desktops", "This desktop"}));
+        xdotool({"set_num_desktops", "1"});
+        QTRY_VERIFY(!offersThem(window));
+        xdotool({"set_num_desktops", "4"});
+    }
+
 private:
     Paster *shown(const QPoint &topLeft)
     {

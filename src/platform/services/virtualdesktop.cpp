@@ -4,8 +4,7 @@
 
 #include <QCoreApplication>
 
-// Two desktops, so that the choice between one and all of them is offered. Windows that no window manager looks after
-// are always on all.
+// Knows one desktop, the one that is looked at: a window is there or on all of them.
 class VirtualDesktop_linux : public VirtualDesktop
 {
     Q_OBJECT
@@ -13,7 +12,7 @@ class VirtualDesktop_linux : public VirtualDesktop
 public:
     explicit VirtualDesktop_linux(QObject *parent) : VirtualDesktop(parent) {}
 
-    int desktopCount() override { return 2; }
+    int desktopCount() override { return 1; }
     int currentDesktop() override { return 0; }
     bool setWindowDesktop(QWidget *window, int desktop) override
     {
@@ -23,6 +22,7 @@ public:
             unpinWindow(window);
         return true;
     }
+    bool canLeaveDesktops(QWidget *window) override { return canMoveToDesktop(window); }
     int isWindowOnAllDesktops(QWidget *) override { return 1; }
     bool pinWindow(QWidget *window) override { return moveWindowToDesktop(window, allDesktops); }
     bool unpinWindow(QWidget *window) override { return moveWindowToDesktop(window, currentDesktopNumber()); }

@@ -305,6 +305,15 @@ bool setTransientFor(QWidget *widget, QWidget *parent)
     return display && XSetTransientForHint(display, widget->winId(), parent->winId());
 }
 
+bool canMoveToDesktop(const QWidget *widget)
+{
+    Display *display = x11Display();
+    if (!display || !isManaged(display, widget->winId()))
+        return false;
+    const auto count = readWindowProperty32(display, 0, "_NET_NUMBER_OF_DESKTOPS", stateLength);
+    return count && !count->isEmpty() && count->first() > 1;
+}
+
 bool moveWindowToDesktop(QWidget *widget, int desktop)
 {
     Display *display = x11Display();

@@ -48,6 +48,7 @@ void setWindowType(QWidget *widget, int kind);
 bool remapWindowRaised(QWidget *widget);
 void moveResizeNativeWindow(QWidget *widget, const QRect &rect);
 bool setTransientFor(QWidget *widget, QWidget *parent);
+bool canMoveToDesktop(const QWidget *widget); // there are others, and a window manager that moves it
 bool moveWindowToDesktop(QWidget *widget, int desktop);
 bool startSystemMove(QWidget *widget);
 bool requestActivateWindow(QWidget *widget);
