@@ -368,6 +368,13 @@ Möchten Sie die Datei ersetzen?</translation>
     </message>
 </context>
 <context>
+    <name>DesktopNotices</name>
+    <message>
+        <source>Click here</source>
+        <translation>Hier klicken</translation>
+    </message>
+</context>
+<context>
     <name>GlobalShortcutContainer</name>
     <message>
         <source>Snip</source>

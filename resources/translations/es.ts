@@ -368,6 +368,13 @@ Do you want to replace it?</source>
     </message>
 </context>
 <context>
+    <name>DesktopNotices</name>
+    <message>
+        <source>Click here</source>
+        <translation>Clic aquí</translation>
+    </message>
+</context>
+<context>
     <name>GlobalShortcutContainer</name>
     <message>
         <source>Snip</source>

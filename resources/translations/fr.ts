@@ -368,6 +368,13 @@ Voulez-vous le remplacer&#xa0;?</translation>
     </message>
 </context>
 <context>
+    <name>DesktopNotices</name>
+    <message>
+        <source>Click here</source>
+        <translation>Cliquez ici</translation>
+    </message>
+</context>
+<context>
     <name>GlobalShortcutContainer</name>
     <message>
         <source>Snip</source>

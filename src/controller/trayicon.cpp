@@ -1,6 +1,6 @@
 #include "controller/trayicon.h"
 
-#include "controller/desktopnotice.h"
+#include "controller/desktopnotices.h"
 #include "controller/panelwatcher.h"
 #include "controller/traymenu.h"
 #include "hotkey/hotkeyregistry.h"
@@ -65,6 +65,15 @@ QPixmap withRim(const QPixmap &marks)
         QPixmapCache::insert(key, pixmap);
     }
     return pixmap;
+}
+
+QWidget *openBalloon()
+{
+    const QWidgetList windows = QApplication::topLevelWidgets();
+    const auto balloon = std::find_if(windows.begin(), windows.end(), [](const QWidget *window) {
+        return window->isVisible() && window->inherits("QBalloonTip");
+    });
+    return balloon == windows.end() ? nullptr : *balloon;
 }
 
 } // namespace
@@ -198,13 +207,10 @@ void TrayIcon::showBubble(const Bubble &bubble)
     m_bubbleTimer.start(int(std::max<qint64>(dockingTime - sinceShown, 0)));
 }
 
-// An icon without a geometry is drawn by the desktop's panel. That one is asked once: the answer may take long.
-bool TrayIcon::hasPlace()
+// An icon without a geometry is drawn by the desktop's panel, which has no place for them.
+bool TrayIcon::hasBalloons() const
 {
-    if (!m_docked || !m_isVisible || (!m_isDrawnByPanel && !QSystemTrayIcon::isSystemTrayAvailable()))
-        return false;
-    m_isDrawnByPanel = m_isDrawnByPanel || geometry().isEmpty();
-    return true;
+    return isInPanel() && !geometry().isEmpty() && QSystemTrayIcon::isSystemTrayAvailable();
 }
 
 void TrayIcon::showNextBubble()
@@ -213,10 +219,18 @@ void TrayIcon::showNextBubble()
     if (!m_bubbles.isEmpty())
         m_bubbleTimer.start(bubble.msecs);
 
-    if (!hasPlace()) {
-        showDesktopNotice(bubble);
+    if (hasBalloons()) {
+        showBalloon(bubble);
         return;
     }
+    if (!m_desktopNotices)
+        m_desktopNotices = std::make_unique<DesktopNotices>();
+    m_desktopNotices->show(bubble);
+}
+
+void TrayIcon::showBalloon(const Bubble &bubble)
+{
+    m_balloon = bubble;
     disconnect(m_docked.get(), &QSystemTrayIcon::messageClicked, nullptr, nullptr);
     m_docked->showMessage(bubble.title, bubble.message, m_icon, bubble.msecs);
     constexpr int usualEnd = 200; // after its time
@@ -229,15 +243,33 @@ void TrayIcon::showNextBubble()
     });
 }
 
-// One that the pointer is on when its time ends would stay for ever, and get into every capture.
+// One that the pointer is on when its time ends would stay for ever.
 void TrayIcon::closeForgottenBalloon()
 {
-    const QWidgetList windows = QApplication::topLevelWidgets();
-    const auto balloon = std::find_if(windows.begin(), windows.end(), [](const QWidget *window) {
-        return window->isVisible() && window->inherits("QBalloonTip");
-    });
-    if (balloon == windows.end())
+    QWidget *balloon = openBalloon();
+    if (!balloon)
         m_balloonTimer.stop();
-    else if (!(*balloon)->geometry().contains(QCursor::pos()))
-        (*balloon)->close();
+    else if (!balloon->geometry().contains(QCursor::pos()))
+        balloon->close();
+}
+
+bool TrayIcon::withdrawNotices()
+{
+    QList<Bubble> withdrawn = m_desktopNotices ? m_desktopNotices->withdraw() : QList<Bubble>();
+    if (openBalloon())
+        withdrawn << m_balloon;
+    for (const Bubble &bubble : std::as_const(withdrawn)) {
+        const bool tellsMore = bubble.icon != QSystemTrayIcon::Information || bubble.onClicked;
+        const auto isSame = [&bubble](const Bubble &other) { return other.message == bubble.message; };
+        if (tellsMore && std::none_of(m_withdrawn.begin(), m_withdrawn.end(), isSame))
+            m_withdrawn << bubble;
+    }
+    return !withdrawn.isEmpty() || (m_desktopNotices && m_desktopNotices->isWithdrawing());
+}
+
+void TrayIcon::returnNotices()
+{
+    const QList<Bubble> withdrawn = std::exchange(m_withdrawn, {});
+    for (const Bubble &bubble : withdrawn)
+        showBubble(bubble);
 }

@@ -9,6 +9,7 @@
 #include <QTimer>
 #include <memory>
 
+class DesktopNotices;
 class PanelWatcher;
 class TrayMenu;
 
@@ -27,6 +28,12 @@ public:
     void setToolTip(const QString &text);
     QRect geometry() const;                        // empty when the panel doesn't tell it, or without a panel
     bool isVisible() const { return m_isVisible; } // as soon as there is a panel
+    bool isInPanel() const { return m_isVisible && m_docked; }
+
+    // Before and after a picture of the screen is taken. The program's own windows are closed by the one that asks;
+    // what tells of more than a success is shown again.
+    bool withdrawNotices(); // false when there are none any more
+    void returnNotices();
 
     // The alpha value chooses how the icon is drawn: 1 in the one colour that suits the panel, 0 in its own colours,
     // any other in the given colour.
@@ -49,7 +56,8 @@ private:
     QIcon busyIcon() const;
     void applyStatus(TrayStatus requested);
     void showNextBubble();
-    bool hasPlace();
+    bool hasBalloons() const;
+    void showBalloon(const Bubble &bubble);
     void closeForgottenBalloon();
 
     TrayMenu *m_menu;
@@ -62,9 +70,11 @@ private:
     TrayStatus m_status = TrayStatus::Normal;
     int m_animationFrame = 0; // how many busy pictures the running animation has shown
     bool m_clickThrough = false;
-    bool m_isDrawnByPanel = false;
 
-    QList<Bubble> m_bubbles; // not shown yet
+    std::unique_ptr<DesktopNotices> m_desktopNotices; // made when one is first shown
+    QList<Bubble> m_bubbles;                          // not shown yet
+    QList<Bubble> m_withdrawn;
+    Bubble m_balloon; // the last one
     QTimer m_bubbleTimer;
     QTimer m_balloonTimer; // runs while one may be open
     QElapsedTimer m_sinceShown;

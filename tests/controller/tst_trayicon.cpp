@@ -1,6 +1,8 @@
+#include "controller/cornernotice.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "hotkey/hotkeyregistry.h"
+#include "support/noticeservice.h"
 #include "support/testsettings.h"
 
 #include <QApplication>
@@ -8,6 +10,7 @@
 #include <QElapsedTimer>
 #include <QPainter>
 #include <QProcess>
+#include <QScreen>
 #include <QTest>
 
 class TestTrayIcon : public QObject
@@ -24,6 +27,8 @@ private slots:
     void marksStates();
     void staysBusyForAWhile();
     void closesTheNoticeThatThePointerHasLeft();
+    void showsNoticesByTheDesktop();
+    void stacksNoticesWithoutAService();
 
 private:
     static QImage picture(const TrayIcon &icon) { return icon.icon().pixmap(16).toImage(); }
@@ -144,6 +149,64 @@ void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()
     QTRY_VERIFY(!balloon());
     panel.kill();
     panel.waitForFinished();
+}
+
+void TestTrayIcon::showsNoticesByTheDesktop()
+{
+    NoticeService service;
+    TrayIcon icon(nullptr, &m_menu);
+    int clicks = 0;
+    icon.showBubble({"Title", "Click here & there", QSystemTrayIcon::Information, 100, [&clicks] { ++clicks; }});
+    QTRY_COMPARE(service.shown.size(), 1);
+    const NoticeService::Notice notice = service.shown.first();
+    QCOMPARE(notice.message, "Click here &amp; there");
+    QCOMPARE(notice.actions, (QStringList{"default", "Click here"})); // XFCE shows a button, if it has a text
+    QCOMPARE(notice.hints.value("urgency").toInt(), 1);               // GNOME hides what is less urgent
+    QVERIFY(notice.hints.contains("image-data"));
+    service.click(service.shown.firstKey());
+    QTRY_COMPARE(clicks, 1);
+
+    // For a picture of the screen they go. What may not have been read comes back.
+    QTRY_VERIFY(!icon.withdrawNotices());
+    icon.showBubble({"Title", "saved", QSystemTrayIcon::Information, 100, {}});
+    QTRY_COMPARE(service.shown.size(), 1);
+    icon.showBubble({"Title", "not saved", QSystemTrayIcon::Warning, 100, {}});
+    QTRY_COMPARE(service.shown.size(), 2);
+    QVERIFY(icon.withdrawNotices());
+    QTRY_VERIFY(!icon.withdrawNotices());
+    QVERIFY(service.shown.isEmpty());
+    icon.returnNotices();
+    QTRY_COMPARE(service.shown.size(), 1);
+    QCOMPARE(service.shown.first().message, "not saved");
+}
+
+void TestTrayIcon::stacksNoticesWithoutAService()
+{
+    const auto notices = [] {
+        QList<CornerNotice *> shown;
+        for (QWidget *window : QApplication::topLevelWidgets()) {
+            if (auto *notice = qobject_cast<CornerNotice *>(window); notice && notice->isVisible())
+                shown << notice;
+        }
+        return shown;
+    };
+    constexpr int msecs = 60000;
+    TrayIcon icon(nullptr, &m_menu);
+    int clicks = 0;
+    icon.showBubble({"Title", QString("A long text. ").repeated(50), 1, msecs, [&clicks] { ++clicks; }});
+    QTRY_COMPARE(notices().size(), 1);
+    CornerNotice *first = notices().first();
+    icon.showBubble({"Title", "Short", 1, msecs, {}});
+    QTRY_COMPARE(notices().size(), 2);
+    const QRect screen = QGuiApplication::primaryScreen()->availableGeometry();
+    for (const CornerNotice *notice : notices()) {
+        QVERIFY(screen.contains(notice->geometry()));
+        QVERIFY(notice == first || !notice->geometry().intersects(first->geometry()));
+    }
+    QTest::mouseClick(first, Qt::LeftButton);
+    QCOMPARE(clicks, 1);
+    QTRY_COMPARE(notices().size(), 1);
+    notices().first()->close();
 }
 
 QTEST_MAIN(TestTrayIcon)
