@@ -15,6 +15,7 @@
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "ui/theme/themer.h"
+#include "ui/windows/windowhiding.h"
 #include "updater/updatescheduler.h"
 #include "utils/system/autostart.h"
 
@@ -78,6 +79,7 @@ Corvella::~Corvella()
 {
     logging::info("Closing the controller");
     runCommand = nullptr;
+    withdrawNotices = nullptr;
     Scheduler::isCaptureActive = nullptr;
     m_snipper.reset(); // while its signals can still be answered
 }
@@ -118,6 +120,7 @@ void Corvella::connectTray()
     connect(m_trayMenu, &TrayMenu::commandTextTriggered, this,
             [this](const QString &command) { execCmd(command, CMD_TRIGGER_SOURCE::TrayMenu); });
     connect(Broadcaster::instance(), &Broadcaster::trayStatusChanged, m_trayIcon, &TrayIcon::setStatus);
+    withdrawNotices = [this] { return m_trayIcon->withdrawNotices(); };
 }
 
 // Notices from before the tray icon was there
@@ -174,6 +177,8 @@ void Corvella::onCaptureShown()
 {
     if (m_hotCornerTimer)
         m_hotCornerTimer->stop();
+    if (m_superSnipTimer)
+        m_superSnipTimer->start(); // its keys may have been released before the capture was there
     // An open menu is in the picture now. It holds the mouse and the keyboard, which the capture needs.
     for (QWidget *popup = QApplication::activePopupWidget(); popup && popup->close();)
         popup = QApplication::activePopupWidget();
@@ -186,6 +191,7 @@ void Corvella::onCaptureEnded()
         if (timer)
             timer->start();
     }
+    m_trayIcon->returnNotices();
     saveHeader_async();
 }
 

@@ -5,6 +5,7 @@
 #include "paintview/paintview.h"
 #include "snipper/capture.h"
 #include "snipper/earlierareas.h"
+#include "snipper/screenclearing.h"
 #include "snipper/sniphistory.h"
 #include "snipper/snipsettings.h"
 
@@ -386,6 +387,7 @@ private:
     qint64 m_requestTime = 0;                                         // of the next capture
     double m_aspectRatio = 0;                                         // width / height, 0 free
     EarlierAreas m_earlierAreas;
+    ScreenClearing m_clearing;
     SnipHistory m_history;
     QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;

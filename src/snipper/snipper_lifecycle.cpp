@@ -9,6 +9,7 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/x11/keyboardhold.h"
+#include "platform/x11/uncoveredwindow.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -23,6 +24,7 @@
 #include "ui/windows/geometryguard.h"
 #include "ui/windows/windowhiding.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/timerfuture.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/system/diagnostics.h"
 #include "utils/system/screens.h"
@@ -49,7 +51,6 @@ constexpr int missedMovesIntervalMs = 50;
 constexpr int restartDelayMs = 250;
 constexpr int controlsDelayMs = 250;
 constexpr int regainDelayMs = 100; // a window manager moves the keyboard in several steps
-constexpr int uncoverMs = 80;      // the other windows repaint, or the compositor shows its next frame
 
 void showScreenError()
 {
@@ -69,6 +70,13 @@ void waitWithoutInput(int ms)
     loop.exec(QEventLoop::ExcludeUserInputEvents);
 }
 
+bool readsScreen(const SnipOptions &options)
+{
+    if (options.type == SnipType::TransparentWhiteboard)
+        return !isCompositingActive(); // else it shines through the window
+    return !options.color.isValid();
+}
+
 int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first - value, value - last)); }
 
 } // namespace
@@ -78,9 +86,18 @@ int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first 
 QFuture<void> Snipper::start(const SnipOptions &options, const Destination &autoDestination)
 {
     const qint64 requestTime = std::exchange(m_requestTime, 0);
+    auto clearing = qScopeGuard([this] { m_clearing.finish(); });
     if (!canStart(options.type, autoDestination)) {
         autoDestination.reportFailure();
         return makeFinishedFuture();
+    }
+    if (const int pause = readsScreen(options) ? m_clearing.nextStep(options.type != SnipType::SuperSnip) : 0) {
+        clearing.dismiss();
+        const auto startAgain = [this, options, autoDestination, requestTime] {
+            m_requestTime = requestTime;
+            return start(options, autoDestination);
+        };
+        return FutureChain::observe(delayFuture(pause)).context(this, startAgain).future();
     }
 
     logging::info("Start a capture of type {} for the targets {}", int(options.type), int(autoDestination.flags));
@@ -237,11 +254,8 @@ bool Snipper::grabScreens(bool clearItems)
 
 QPixmap Snipper::takeScreenshot() const
 {
-    if (m_capture->options.type == SnipType::TransparentWhiteboard &&
-        isCompositingActive()) // else the window would be black
-        return solidScreenshot(Qt::transparent);
-    if (m_capture->options.color.isValid())
-        return solidScreenshot(m_capture->options.color);
+    if (!readsScreen(m_capture->options))
+        return solidScreenshot(m_capture->options.color.isValid() ? m_capture->options.color : Qt::transparent);
     ScreenGrabber *grabber = ScreenGrabber::instance();
     grabber->setHdrColorCorrection(m_settings.hdrColorCorrection);
     return grabber->grab(m_capture->desktopRect);
@@ -591,20 +605,22 @@ void Snipper::stopScreenRefreshAnimation() { m_controls->refresh->stopAnimation(
 bool Snipper::grabBehindWindow()
 {
     const bool isComposited = isCompositingActive();
+    std::optional<UncoveredWindow> uncovered;
     if (isComposited) {
         setWindowOpacity(0);
         paintBar()->setBarsOpacity(0);
         repaint();
     } else {
-        setWindowUncovered(this, true);
+        uncovered.emplace(this);
     }
-    waitWithoutInput(uncoverMs);
+    m_clearing.waitForRest();
+    while (const int pause = m_clearing.nextStep(false))
+        waitWithoutInput(pause);
     const bool isGrabbed = m_capture->active && grabScreens(false);
+    m_clearing.finish();
     if (isComposited) {
         paintBar()->setBarsOpacity(1);
         setWindowOpacity(1);
-    } else {
-        setWindowUncovered(this, false);
     }
     return isGrabbed;
 }

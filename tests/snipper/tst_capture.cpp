@@ -10,11 +10,14 @@
 #include "snipper/customsnipdialog.h"
 #include "snipper/sniprecord.h"
 #include "support/capture.h"
+#include "support/desktop.h"
 #include "support/foreignwindow.h"
 #include "support/fulldisk.h"
 #include "support/testpaintview.h"
 #include "support/testsettings.h"
+#include "ui/widgets/tiplabel.h"
 
+#include <QDialog>
 #include <QPushButton>
 #include <QSignalSpy>
 #include <QTest>
@@ -34,6 +37,7 @@ private slots:
 
     void dragAndReturnCopyTheArea();
     void silentSnipEndsWithItsFile();
+    void picturesShowNoTipsAndDialogs();
     void lateOutputLeavesTheNextCaptureAlone();
     void refusedStartsChangeNothing();
     void captureEndedWhileItIsPreparedDoesNotAppear();
@@ -137,6 +141,30 @@ void TestCapture::silentSnipEndsWithItsFile()
     QTRY_VERIFY(capture.isFinished());
     QCOMPARE(opaque(QImage(target.files.first())), m_desktop->picture(area));
     QCOMPARE(ready.size(), 0);
+}
+
+void TestCapture::picturesShowNoTipsAndDialogs()
+{
+    const QRect area(100, 100, 300, 200);
+    QDialog dialog(nullptr, Qt::X11BypassWindowManagerHint); // above the desktop of this test
+    dialog.setModal(true);
+    dialog.setGeometry(area);
+    TipLabel::showText(area.topLeft(), "A tip", m_desktop.get());
+    dialog.show();
+    QTRY_VERIFY(screenAt(area) != m_desktop->picture(area));
+
+    const Destination target = fileDestination(QStringLiteral("clear.png"));
+    const QFuture<void> silent = m_snipper->start(area, target);
+    QTRY_VERIFY(silent.isFinished());
+    QCOMPARE(opaque(QImage(target.files.first())), m_desktop->picture(area));
+    QVERIFY(dialog.isVisible()); // somebody may be writing in it
+    QTRY_VERIFY(screenAt(area) != m_desktop->picture(area));
+
+    const QFuture<void> capture = m_snipper->start(area);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    QTRY_VERIFY(capture.isFinished());
+    QCOMPARE(copiedImage(), m_desktop->picture(area));
 }
 
 void TestCapture::lateOutputLeavesTheNextCaptureAlone()

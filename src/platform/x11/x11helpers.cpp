@@ -443,18 +443,6 @@ bool isCompositingActive()
     return XGetSelectionOwner(display, atom(display, manager.constData())) != 0;
 }
 
-void setWindowUncovered(QWidget *widget, bool on)
-{
-    Display *display = x11Display();
-    if (!display || !hasXFixes())
-        return;
-    const XserverRegion nothing = on ? XFixesCreateRegion(display, nullptr, 0) : 0;
-    XFixesSetWindowShapeRegion(display, widget->winId(), ShapeBounding, 0, 0, nothing);
-    if (on)
-        XFixesDestroyRegion(display, nothing);
-    XFlush(display);
-}
-
 CursorImage grabCursorImage()
 {
     XFixesCursorImage *cursor = hasXFixes() ? XFixesGetCursorImage(x11Display()) : nullptr;

@@ -74,8 +74,6 @@ public:
 };
 
 bool isCompositingActive(); // else windows can be neither translucent nor faded
-// Shows what lies below the widget's window, which stays mapped and keeps the focus.
-void setWindowUncovered(QWidget *widget, bool on);
 
 int nativeKeyToQtKey(quint32 keysym);
 

@@ -38,6 +38,7 @@ TipLabel::TipLabel(const QString &text, QWidget *owner, int msecDisplayTime)
     setTipText(text, msecDisplayTime);
     setFocusPolicy(Qt::NoFocus);
     setAttribute(Qt::WA_ShowWithoutActivating);
+    setAttribute(Qt::WA_DeleteOnClose);
 }
 
 TipLabel::~TipLabel() { unregister(); }
@@ -66,11 +67,13 @@ void TipLabel::showText(const QPoint &globalPos, const QString &text, QWidget *o
     setTransparentForInput(label, true); // tool tips that are made so take the mouse on X11
 }
 
-void TipLabel::hideTipImmediately()
+void TipLabel::hideTipImmediately() { close(); }
+
+// A tip that is shown before this one is deleted gets a label of its own.
+void TipLabel::closeEvent(QCloseEvent *event)
 {
-    unregister(); // a tip that is shown before this one is deleted gets a label of its own
-    close();
-    deleteLater();
+    unregister();
+    QLabel::closeEvent(event);
 }
 
 void TipLabel::unregister()

@@ -23,6 +23,7 @@ public slots:
     void hideTipImmediately();
 
 protected:
+    void closeEvent(QCloseEvent *event) override;
     void timerEvent(QTimerEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;

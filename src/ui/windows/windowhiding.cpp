@@ -76,6 +76,8 @@ void hideOrRestoreTopLevelWindows(bool restore)
 
 bool areTopLevelWindowsHidden() { return !hiddenWindows.isEmpty(); }
 
+std::function<bool()> withdrawNotices;
+
 void hideModalWidgets()
 {
     while (QWidget *widget = QApplication::activeModalWidget())

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 // Makes all windows of the program invisible and lets clicks through them (false),
 // or fades them back (true). The colour picker stays.
 void hideOrRestoreTopLevelWindows(bool restore);
@@ -7,3 +9,7 @@ bool areTopLevelWindowsHidden();
 
 // Hides every modal window that is open.
 void hideModalWidgets();
+
+// Takes the notices that the desktop shows for the program from the screen; false when there are none any more. Set by
+// the one that asked for them.
+extern std::function<bool()> withdrawNotices;
