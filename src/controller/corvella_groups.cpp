@@ -118,6 +118,10 @@ void Corvella::connectGroups()
 {
     connect(m_groups, &ImageGroups::groupsUpdated, this, &Corvella::updateTooltip);
     connect(m_pinnedWindows, &PinnedWindows::shownChanged, this, &Corvella::updateTooltip);
+    connect(m_groups, &ImageGroups::groupsUpdated, m_trayMenu, &TrayMenu::updateLater);
+    connect(m_pinnedWindows, &PinnedWindows::shownChanged, m_trayMenu, &TrayMenu::updateLater);
+    connect(m_pinnedWindows, &PinnedWindows::changed, m_trayMenu, &TrayMenu::updateLater); // their places, too
+    connect(qApp, &QGuiApplication::screenRemoved, m_trayMenu, &TrayMenu::updateLater);
     connect(m_pinnedWindows, &PinnedWindows::requestGroupsInfo, m_groups, &ImageGroups::getImageGroupsInfo);
     connect(m_pinnedWindows, &PinnedWindows::requestCurrentGroupTitle, this,
             [this](QString &title) { title = m_groups->currentTitle(); });

@@ -6,6 +6,7 @@
 #include "settings/commandtables.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "ui/theme/themer.h"
 #include "ui/widgets/cvmenu.h"
 #include "ui/windows/menubackdrop.h"
 #include "updater/updatechecker.h"
@@ -17,7 +18,6 @@
 #include <QDesktopServices>
 #include <QGuiApplication>
 #include <QPointer>
-#include <QTimer>
 #include <QUrl>
 
 namespace {
@@ -44,6 +44,18 @@ TrayMenu::TrayMenu(const HotkeyRegistry &hotkeys, QWidget *parent) : QMenu(paren
     const auto refreshUpdate = [this] { refreshEntry(this, updateEntry()); };
     connect(UpdateChecker::instance(), &UpdateChecker::feedCheckingStarted, this, refreshUpdate);
     connect(UpdateChecker::instance(), &UpdateChecker::finishedFeedChecking, this, refreshUpdate);
+
+    constexpr int updateDelay = 100; // many changes come together
+    m_updateTimer.setSingleShot(true);
+    m_updateTimer.setInterval(updateDelay);
+    connect(&m_updateTimer, &QTimer::timeout, this, [this] {
+        if (!isVisible())
+            build(enhanced);
+    });
+    connect(&hotkeys, &HotkeyRegistry::changed, this, &TrayMenu::updateLater);
+    connect(&hotkeys, &HotkeyRegistry::loaded, this, &TrayMenu::updateLater);
+    connect(Settings::instance(), &Settings::settingUpdated, this, &TrayMenu::updateLater);
+    connect(Themer::instance(), &Themer::updateLanguage, this, &TrayMenu::updateLater);
 }
 
 void TrayMenu::popupForCommand(bool fromTrayIcon)
@@ -57,11 +69,20 @@ void TrayMenu::popupForCommand(bool fromTrayIcon)
 
 void TrayMenu::updateContent()
 {
-    const MenuEntry separator;
-    const bool isEnhanced =
-        enhanced || (m_shiftSelectsEnhanced && QGuiApplication::queryKeyboardModifiers() & Qt::ShiftModifier);
+    const bool isShiftHeld = m_shiftSelectsEnhanced && QGuiApplication::queryKeyboardModifiers() & Qt::ShiftModifier;
     m_shiftSelectsEnhanced = true;
+    build(enhanced || isShiftHeld);
+}
 
+void TrayMenu::updateLater()
+{
+    if (!m_updateTimer.isActive())
+        m_updateTimer.start();
+}
+
+void TrayMenu::build(bool isEnhanced)
+{
+    const MenuEntry separator;
     Entries entries = isEnhanced ? hotkeyCommands() : basicCommands();
     entries << separator << hotkeySwitch() << separator << imageEntries(isEnhanced) << separator
             << command(withEllipsis(tr("Preferences")), CmdMode::OpenPreferences) << developerMenu()

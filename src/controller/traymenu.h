@@ -5,10 +5,12 @@
 #include "paster/imagegroup.h"
 
 #include <QMenu>
+#include <QTimer>
 
 class HotkeyRegistry;
 
-// The menu of the tray icon, brought up to date each time it opens. Owned by the controller, which runs its commands.
+// The menu of the tray icon. Panels that show it themselves lay it out before they tell that it opens: it follows what
+// it shows while it is closed, too. Owned by the controller, which runs its commands.
 class TrayMenu : public QMenu
 {
     Q_OBJECT
@@ -35,10 +37,13 @@ signals:
     void commandTextTriggered(const QString &command);
 
 public slots:
-    void updateContent();
+    void updateContent(); // as it opens
+    void updateLater();   // something that it shows has changed
 
 private:
     using Entries = QList<MenuEntry>;
+
+    void build(bool isEnhanced);
 
     MenuEntry command(const QString &text, CmdMode mode, int groupIndex = -1);
     MenuEntry commandText(const QString &text, const QString &command, const QString &hotkeyId);
@@ -52,5 +57,6 @@ private:
     void showGroupActions(const QPoint &pos, int groupIndex);
 
     const HotkeyRegistry &m_hotkeys;
+    QTimer m_updateTimer;
     bool m_shiftSelectsEnhanced = true;
 };

@@ -18,6 +18,7 @@ private slots:
 
     void showsTheIconOnALaterPanel();
     void runsEveryClickedEntry();
+    void laysOutTheMenuBeforeItOpens();
 
 private:
     QByteArray log() const;
@@ -73,6 +74,20 @@ void TestTrayPanel::runsEveryClickedEntry()
     QVERIFY(panel.click("Exit"));
     QVERIFY(m_program.waitForFinished());
     QCOMPARE(m_program.exitCode(), 0);
+}
+
+// Some panels tell only afterwards that the menu opens, and place it by its former size.
+void TestTrayPanel::laysOutTheMenuBeforeItOpens()
+{
+    StatusPanel panel;
+    m_program.start(CORVELLA_PROGRAM, QStringList());
+    QTRY_VERIFY_WITH_TIMEOUT(panel.readMenu().contains("Exit"), 20000);
+    QVERIFY(!panel.readMenu().contains("Hide images"));
+    QProcess command;
+    command.setProcessEnvironment(m_program.processEnvironment());
+    command.start(CORVELLA_PROGRAM, {"paste", "--plain", "text"});
+    QVERIFY(command.waitForFinished());
+    QTRY_VERIFY(panel.readMenu().contains("Hide images"));
 }
 
 QTEST_MAIN(TestTrayPanel)

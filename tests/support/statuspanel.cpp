@@ -10,6 +10,7 @@
 namespace {
 
 const QString watcherName = "org.kde.StatusNotifierWatcher";
+constexpr int root = 0; // of the menu
 
 // One entry of the tree in the answer: number, properties and the entries below it
 void readEntry(const QDBusArgument &argument, QStringList &texts, QHash<QString, int> &ids)
@@ -75,11 +76,15 @@ QDBusMessage StatusPanel::callMenu(const QString &method, const QVariantList &ar
 
 QStringList StatusPanel::openMenu()
 {
-    constexpr int root = 0;
+    callMenu("AboutToShow", {root});
+    return readMenu();
+}
+
+QStringList StatusPanel::readMenu()
+{
     constexpr int wholeTree = -1;
     QStringList texts;
     m_shown.clear();
-    callMenu("AboutToShow", {root});
     const QVariantList layout = callMenu("GetLayout", {root, wholeTree, QStringList()}).arguments();
     if (layout.size() > 1)
         readEntry(layout.at(1).value<QDBusArgument>(), texts, m_shown);

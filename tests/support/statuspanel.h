@@ -23,7 +23,8 @@ public:
     QStringList items() const { return m_items; }
     int protocolVersion() const { return 0; }
 
-    QStringList openMenu();          // the texts of its entries, in order, with those of sub-menus
+    QStringList readMenu();          // the texts of its entries, in order, with those of sub-menus
+    QStringList openMenu();          // the same, after telling that it opens
     bool click(const QString &text); // on what was shown last
 
 public slots:
