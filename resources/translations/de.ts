@@ -351,6 +351,22 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>Die Namen der Bildgruppen konnten nicht gelesen werden. Was von ihnen übrig ist, wird in %1 aufbewahrt.</translation>
     </message>
+    <message>
+        <source>The program is already running.</source>
+        <translation>Das Programm läuft bereits.</translation>
+    </message>
+    <message>
+        <source>Let a key of your desktop run this command to take a screenshot: corvella snip</source>
+        <translation>Um ein Bildschirmfoto aufzunehmen, weisen Sie in Ihrer Arbeitsumgebung diesem Befehl eine Taste zu: corvella snip</translation>
+    </message>
+    <message>
+        <source>Press %1 to take a screenshot.</source>
+        <translation>Drücken Sie %1, um ein Bildschirmfoto aufzunehmen.</translation>
+    </message>
+    <message>
+        <source>This command opens the menu: corvella show-tray-menu</source>
+        <translation>Dieser Befehl öffnet das Menü: corvella show-tray-menu</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

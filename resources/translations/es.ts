@@ -351,6 +351,22 @@ Do you want to replace it?</source>
         <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>No se han podido leer los nombres de los grupos de imágenes. Lo que queda de ellos se conserva en %1.</translation>
     </message>
+    <message>
+        <source>The program is already running.</source>
+        <translation>El programa ya está en ejecución.</translation>
+    </message>
+    <message>
+        <source>Let a key of your desktop run this command to take a screenshot: corvella snip</source>
+        <translation>Para hacer una captura de pantalla, asignar una tecla del escritorio a este comando: corvella snip</translation>
+    </message>
+    <message>
+        <source>Press %1 to take a screenshot.</source>
+        <translation>Para hacer una captura de pantalla, pulsar %1.</translation>
+    </message>
+    <message>
+        <source>This command opens the menu: corvella show-tray-menu</source>
+        <translation>Este comando abre el menú: corvella show-tray-menu</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

@@ -351,6 +351,22 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>Les noms des groupes d’images n’ont pas pu être lus. Ce qu’il en reste est conservé dans %1.</translation>
     </message>
+    <message>
+        <source>The program is already running.</source>
+        <translation>Le programme est déjà en cours d’exécution.</translation>
+    </message>
+    <message>
+        <source>Let a key of your desktop run this command to take a screenshot: corvella snip</source>
+        <translation>Pour faire une capture d’écran, associez dans votre environnement de bureau une touche à cette commande&#xa0;: corvella snip</translation>
+    </message>
+    <message>
+        <source>Press %1 to take a screenshot.</source>
+        <translation>Appuyez sur %1 pour faire une capture d’écran.</translation>
+    </message>
+    <message>
+        <source>This command opens the menu: corvella show-tray-menu</source>
+        <translation>Cette commande ouvre le menu&#xa0;: corvella show-tray-menu</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

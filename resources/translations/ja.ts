@@ -351,6 +351,22 @@ Do you want to replace it?</source>
         <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>画像グループの名前を読み込めませんでした。残ったデータは %1 に保管されています。</translation>
     </message>
+    <message>
+        <source>The program is already running.</source>
+        <translation>すでに起動しています。</translation>
+    </message>
+    <message>
+        <source>Let a key of your desktop run this command to take a screenshot: corvella snip</source>
+        <translation>デスクトップ環境のショートカットに次のコマンドを割り当てると、スクリーンショットを撮れます: corvella snip</translation>
+    </message>
+    <message>
+        <source>Press %1 to take a screenshot.</source>
+        <translation>%1 を押すと、スクリーンショットを撮れます。</translation>
+    </message>
+    <message>
+        <source>This command opens the menu: corvella show-tray-menu</source>
+        <translation>次のコマンドでメニューが開きます: corvella show-tray-menu</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

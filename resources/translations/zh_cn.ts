@@ -351,6 +351,22 @@ Do you want to replace it?</source>
         <source>The names of the image groups couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>贴图分组的名称无法读取，其残留数据保存在 %1。</translation>
     </message>
+    <message>
+        <source>The program is already running.</source>
+        <translation>程序已在运行。</translation>
+    </message>
+    <message>
+        <source>Let a key of your desktop run this command to take a screenshot: corvella snip</source>
+        <translation>在桌面环境中为此命令设置快捷键即可截图：corvella snip</translation>
+    </message>
+    <message>
+        <source>Press %1 to take a screenshot.</source>
+        <translation>按 %1 即可截图。</translation>
+    </message>
+    <message>
+        <source>This command opens the menu: corvella show-tray-menu</source>
+        <translation>此命令可打开菜单：corvella show-tray-menu</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

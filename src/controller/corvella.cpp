@@ -141,7 +141,8 @@ void Corvella::showPendingBubbles()
 void Corvella::updateTrayIconVisibility()
 {
     m_trayIcon->setIconVisible(!Settings::instance()->value(keys::interfaceHideTrayIcon).toBool());
-    showStartupNotices(*m_hotkeys);
+    constexpr int answerTime = 500; // of the desktop's panel
+    QTimer::singleShot(answerTime, this, [this] { showStartupNotices(*m_hotkeys, m_trayIcon->isInPanel()); });
 }
 
 Snipper *Corvella::captureWindow()

@@ -9,6 +9,7 @@
 #include "controller/imagegroups.h"
 #include "controller/notices.h"
 #include "controller/pinnedwindows.h"
+#include "controller/startupnotices.h"
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "dialogs/helpdialog.h"
@@ -274,8 +275,11 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
 void Corvella::showSingleInstanceBubble()
 {
     const bool isHidden = Settings::instance()->value(keys::interfaceHideTrayIcon).toBool();
-    const QString message = isHidden ? tr("The program is already running and its tray icon is hidden. The command "
-                                          "\"corvella open-preferences\" brings it back.")
-                                     : tr("The program is already running. You find it in the system tray.");
+    QString message = tr("The program is already running. You find it in the system tray.");
+    if (isHidden)
+        message = tr("The program is already running and its tray icon is hidden. The command "
+                     "\"corvella open-preferences\" brings it back.");
+    else if (!m_trayIcon->isInPanel())
+        message = tr("The program is already running.") + QLatin1Char('\n') + howToOpenMenu();
     showBubble({noticeTitle, message, QSystemTrayIcon::Warning, noticeTime, {}});
 }

@@ -14,17 +14,30 @@ namespace {
 
 enum UpdateStatus { NothingToReport = 0, JustUpdated = 2 };
 
-void notifyFirstRun(const QString &snipKey)
+QString howToSnip(const QString &snipKey)
+{
+    if (isWaylandSession()) // keys of most windows don't reach the program there
+        return Corvella::tr("Click the tray icon to take a screenshot, or let a key of your desktop run this "
+                            "command: corvella snip");
+    if (snipKey.isEmpty())
+        return Corvella::tr("Click the tray icon to take a screenshot.");
+    return Corvella::tr("Press %1 or click the tray icon to take a screenshot.").arg(snipKey);
+}
+
+QString howToSnipWithoutTray(const QString &snipKey)
+{
+    if (isWaylandSession() || snipKey.isEmpty())
+        return Corvella::tr("Let a key of your desktop run this command to take a screenshot: corvella snip");
+    return Corvella::tr("Press %1 to take a screenshot.").arg(snipKey);
+}
+
+void notifyFirstRun(const QString &snipKey, bool hasTrayIcon)
 {
     if (!Settings::instance()->value(keys::firstRun).toBool())
         return;
     Settings::instance()->setValue(keys::firstRun, false);
-    QString message = Corvella::tr("Press %1 or click the tray icon to take a screenshot.").arg(snipKey);
-    if (isWaylandSession()) // keys of most windows don't reach the program there
-        message = Corvella::tr("Click the tray icon to take a screenshot, or let a key of your desktop run this "
-                               "command: corvella snip");
-    else if (snipKey.isEmpty())
-        message = Corvella::tr("Click the tray icon to take a screenshot.");
+    const QString message =
+        hasTrayIcon ? howToSnip(snipKey) : howToSnipWithoutTray(snipKey) + QLatin1Char('\n') + howToOpenMenu();
     showBubble({Corvella::tr("Corvella is running"), message, QSystemTrayIcon::Information, 6000, {}});
 }
 
@@ -53,10 +66,12 @@ void notifyFailedHotkeys(const QStringList &texts)
         showBubble({Corvella::tr("Some hotkeys couldn't be registered"), message, QSystemTrayIcon::Warning, 5000, {}});
 }
 
-void showStartupNotices(const HotkeyRegistry &hotkeys)
+QString howToOpenMenu() { return Corvella::tr("This command opens the menu: corvella show-tray-menu"); }
+
+void showStartupNotices(const HotkeyRegistry &hotkeys, bool hasTrayIcon)
 {
     notifyFailedHotkeys(hotkeys.failedHotkeyTexts());
-    notifyFirstRun(hotkeys.hotkeyText("snip"));
+    notifyFirstRun(hotkeys.hotkeyText("snip"), hasTrayIcon);
     notifyUpdateReport();
 }
 

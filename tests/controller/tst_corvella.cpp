@@ -155,7 +155,7 @@ void TestCorvella::tellsOnceOfATakenKey()
     XSync(other, False);
     start();
     XCloseDisplay(other);
-    QCOMPARE(notices().size(), 1);
+    QTRY_COMPARE(notices().size(), 1);
     QVERIFY(notices().first().contains("F1"));
     QVERIFY(!notices().first().contains("F3"));
 }

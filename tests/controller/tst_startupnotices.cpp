@@ -27,15 +27,22 @@ private slots:
 
         QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
         QSignalSpy reports(Broadcaster::instance(), &Broadcaster::updateReport);
-        showStartupNotices(hotkeys);
+        showStartupNotices(hotkeys, true);
         QCOMPARE(bubbles.size(), 2); // failed hotkeys, then the greeting
         QCOMPARE(bubbles.first().first().value<Bubble>().message.count('\n'), 2);
         QCOMPARE(reports.size(), 1);
         QCOMPARE(reports.first().last().toString(), "new things");
         QCOMPARE(settings->value(keys::updateChangelog).toString(), "");
 
+        const auto greeting = [&bubbles] { return bubbles.last().first().value<Bubble>().message; };
+        QVERIFY(greeting().contains("tray icon"));
+        settings->setValue(keys::firstRun, true);
+        showStartupNotices(hotkeys, false);
+        QVERIFY(!greeting().contains("tray icon"));
+        QVERIFY(greeting().contains("corvella show-tray-menu"));
+
         bubbles.clear();
-        showStartupNotices(hotkeys);
+        showStartupNotices(hotkeys, true);
         QCOMPARE(bubbles.size(), 1);
         QCOMPARE(reports.size(), 1);
     }
