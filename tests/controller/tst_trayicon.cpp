@@ -190,6 +190,8 @@ void TestTrayIcon::stacksNoticesWithoutAService()
         }
         return shown;
     };
+    QDBusConnection bus = QDBusConnection::connectToBus(QDBusConnection::SessionBus, "nobody");
+    QVERIFY(bus.registerService("org.freedesktop.Notifications")); // the bus might start one
     constexpr int msecs = 60000;
     TrayIcon icon(nullptr, &m_menu);
     int clicks = 0;
@@ -207,6 +209,7 @@ void TestTrayIcon::stacksNoticesWithoutAService()
     QCOMPARE(clicks, 1);
     QTRY_COMPARE(notices().size(), 1);
     notices().first()->close();
+    QDBusConnection::disconnectFromBus("nobody");
 }
 
 QTEST_MAIN(TestTrayIcon)
