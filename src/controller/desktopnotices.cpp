@@ -133,8 +133,10 @@ void DesktopNotices::follow(uint id, const QString &)
     const auto notice = std::find_if(m_notices.begin(), m_notices.end(), hasId);
     if (notice == m_notices.end())
         return;
+    const std::function<void()> onClicked = (*notice)->bubble.onClicked;
+    m_notices.erase(notice);
     close(id); // not each service does it
-    if (const std::function<void()> onClicked = (*notice)->bubble.onClicked)
+    if (onClicked)
         onClicked();
 }
 
