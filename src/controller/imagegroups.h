@@ -97,6 +97,6 @@ private:
     QString m_removedId;    // of the current group, when it is to be deleted after the switch
     bool m_isPreparing = false;
     bool m_isLoaded = false;     // the windows of the first group are there
-    bool m_isUnread = false;     // those of the current group are still in its file
+    bool m_isUnread = true;      // those of the current group are still in its file
     bool m_isExchanging = false; // the list of windows isn't that of the current group
 };

@@ -175,6 +175,7 @@ private slots:
     void movesToTheGroupThatIsAboutToAppear()
     {
         QVERIFY(m_pins->pasteImage(picture(80)));
+        QVERIFY(m_pins->pasteImage(picture(40)));
         run("create-group Work");
         m_controller->saveData();
         end();
@@ -184,10 +185,11 @@ private slots:
         QVERIFY(m_groups->switchToGroup(1));
         QTRY_COMPARE(savedCount("Work"), 1);
         QCOMPARE(widths(), QList<int>{3000});
+        QCOMPARE(counts(), (QList<int>{2, 1}));
         restart();
         QTRY_COMPARE(widths(), QList<int>{3000});
         run("switch-group-prev");
-        QTRY_COMPARE(pictureFiles().size(), 1);
+        QTRY_COMPARE(pictureFiles().size(), 2);
     }
 
     void removesGroupWithItsFiles()
