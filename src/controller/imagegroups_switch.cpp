@@ -222,8 +222,9 @@ bool ImageGroups::hasLostPictures() const
     const QString folder = m_windows->folder();
     const QSet<QString> used = m_windows->picturePaths();
     QStringList unnamed;
-    std::copy_if(m_pictures.begin(), m_pictures.end(), std::back_inserter(unnamed),
-                 [&used](const QString &path) { return !used.contains(path); });
+    std::copy_if(m_pictures.begin(), m_pictures.end(), std::back_inserter(unnamed), [&used](const QString &path) {
+        return !used.contains(path) && QFileInfo::exists(path); // one that was given up may just have gone
+    });
     const QStringList released = PictureStore::releasedAmong(unnamed);
     for (const QString &path : released)
         PictureStore::instance()->release(path);
