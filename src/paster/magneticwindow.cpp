@@ -51,7 +51,8 @@ bool MagneticWindow::eventFilter(QObject *watched, QEvent *event)
 
 void MagneticWindow::magneticAttach()
 {
-    if (!m_target->isWindow() || !(QGuiApplication::queryKeyboardModifiers() & m_requiredModifiers))
+    // The key may have been released since the button was.
+    if (!m_target->isWindow() || !(QGuiApplication::keyboardModifiers() & m_requiredModifiers))
         return;
     const QList<QRect> screens = screenRects();
     const QList<Paster *> moved = Paster::selectedWindows.reachedFrom(m_target);
