@@ -268,9 +268,9 @@ private slots:
     {
         QProcess source;
         source.start(QCoreApplication::applicationFilePath(), {"source"});
-        const auto window = shown(picture());
         QVERIFY(source.waitForReadyRead());
         source.readAll();
+        const auto window = shown(picture());
         connect(&source, &QProcess::readyRead, this, [&source] {
             source.readAll();
             source.write("\n"); // only a running program can answer
