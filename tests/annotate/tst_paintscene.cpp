@@ -95,7 +95,7 @@ void TestPaintScene::init()
     scene = view->paintScene();
     bar = view->paintBar();
     view->show();
-    QVERIFY(QTest::qWaitForWindowExposed(view.get()));
+    QVERIFY(QTest::qWaitForWindowActive(view.get()));
     bar->setShape(Shape::RectEllipse);
 }
 
