@@ -5,6 +5,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/capture.h"
+#include "support/desktop.h"
 #include "support/foreignwindow.h"
 #include "support/monitors.h"
 #include "support/testsettings.h"
@@ -88,14 +89,7 @@ void TestCaptureInput::cleanup()
 }
 
 // Returns when the program that sends the input has ended and its events have been handled.
-void TestCaptureInput::input(const QString &commands)
-{
-    QProcess process;
-    process.start("xdotool", commands.split(' '));
-    QVERIFY(QTest::qWaitFor([&] { return process.state() == QProcess::NotRunning; }));
-    QCOMPARE(process.exitCode(), 0);
-    QTest::qWait(20);
-}
+void TestCaptureInput::input(const QString &commands) { xdotool(commands.split(' ')); }
 
 // A dialog runs its own event loop inside the input that opens it. One that the answer leaves open is closed in the
 // end, and the test fails instead of standing still.

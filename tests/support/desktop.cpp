@@ -1,11 +1,51 @@
 #include "support/desktop.h"
 
+#include "platform/x11/x11helpers.h"
+
+#include <QAbstractNativeEventFilter>
 #include <QBuffer>
 #include <QGuiApplication>
 #include <QProcess>
 #include <QScreen>
 #include <QSignalSpy>
 #include <QTest>
+
+#include <X11/Xlib.h>
+#include <xcb/xproto.h>
+
+namespace {
+
+// The X server tells of a changed property after all the input before it.
+class ChangeWatch : public QAbstractNativeEventFilter
+{
+public:
+    ChangeWatch() { QCoreApplication::instance()->installNativeEventFilter(this); }
+
+    bool waitForChange()
+    {
+        XChangeProperty(x11Display(), DefaultRootWindow(x11Display()), m_property, m_property, 8, PropModeReplace,
+                        nullptr, 0);
+        XFlush(x11Display());
+        return QTest::qWaitFor([this] { return m_hasChanged; });
+    }
+
+protected:
+    bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override
+    {
+        const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
+        if ((event->response_type & ~sentByClient) == XCB_PROPERTY_NOTIFY && event->atom == m_property)
+            m_hasChanged = true;
+        return false;
+    }
+
+private:
+    static constexpr int sentByClient = 0x80;
+
+    const Atom m_property = XInternAtom(x11Display(), "_TEST_INPUT_READ", False);
+    bool m_hasChanged = false;
+};
+
+} // namespace
 
 QImage picture(const QSize &size)
 {
@@ -39,4 +79,5 @@ void xdotool(const QStringList &arguments)
     process.start(QStringLiteral("xdotool"), arguments);
     QVERIFY(ends.wait());
     QCOMPARE(process.exitCode(), 0);
+    QVERIFY(ChangeWatch().waitForChange());
 }

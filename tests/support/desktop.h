@@ -8,4 +8,4 @@
 QImage picture(const QSize &size = {120, 80}); // every pixel tells where it is
 QByteArray pngOf(const QImage &image);
 QImage screenAt(const QRect &area);
-void xdotool(const QStringList &arguments); // the windows answer while the mouse is still on its way
+void xdotool(const QStringList &arguments); // the windows answer on the way; afterwards they have read all input
