@@ -11,6 +11,7 @@
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "hotkey/hotkeyregistry.h"
+#include "platform/x11/workarea.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
@@ -51,6 +52,7 @@ Corvella::Corvella(QWidget *parent)
       m_pinnedWindows(new PinnedWindows(this)), m_groups(new ImageGroups(m_pinnedWindows, this)),
       m_headerTimer(new QTimer(this))
 {
+    keepWorkAreaInScale(this);
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
 
     connectProgram();
