@@ -378,7 +378,6 @@ void Snipper::appear()
 // No window manager gives this window the keyboard.
 void Snipper::takeFocus() { m_keyboard->take(); }
 
-// Before this window is hidden: the window manager may choose another one then, and the last word is its own.
 void Snipper::returnKeyboard() { m_keyboard->giveBack(m_capture->formerKeyboardWindow); }
 
 // A window that opens below the capture gets the keyboard, and what the user types would go there unseen. With the
@@ -774,11 +773,15 @@ void Snipper::releaseCapture(bool record)
 void Snipper::finishQuit(bool record)
 {
     setState(State::Idle);
-    if (const WId owner = windowWithKeyboard(); !owner || owner == internalWinId())
+    const WId owner = windowWithKeyboard();
+    const bool isOwner = !owner || owner == internalWinId();
+    if (isOwner && !m_keyboard->isGivenBackHidden())
         returnKeyboard();
     if (isColorPickerVisible())
         getColorPicker()->hide(); // with the capture, not a moment later
     hide();
+    if (isOwner && m_keyboard->isGivenBackHidden())
+        returnKeyboard();
     TipLabel::showText({}, {}, this);
     logging::info("The capture is hidden");
     if (record)

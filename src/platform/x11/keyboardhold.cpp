@@ -44,7 +44,7 @@ void KeyboardHold::take()
     if (wayOfSession() == Way::FreeHelper && m_window->windowHandle())
         m_window->windowHandle()->installEventFilter(this);
     if (wayOfSession() == Way::Ask)
-        takeFromWindowManager();
+        isWaylandSession() ? takeFromGnome() : takeFromWindowManager();
     else if (!m_window->isActiveWindow())
         takeThroughHelper();
 }
@@ -75,7 +75,7 @@ void KeyboardHold::takeFromGnome()
     remindWindowManager(m_window);
     QTimer::singleShot(questionTime, this, [this] {
         if (m_window->isVisible())
-            giveKeyboardTo(m_window->winId());
+            takeFromWindowManager();
     });
 }
 
@@ -86,6 +86,10 @@ void KeyboardHold::giveBack(WId former)
     else
         letGo();
 }
+
+// A window manager may choose another window when this one disappears, and the last word is its own. GNOME on Wayland
+// chooses none if the keyboard is no longer here.
+bool KeyboardHold::isGivenBackHidden() { return isWaylandSession() && isGnomeDesktop(); }
 
 void KeyboardHold::letGo()
 {

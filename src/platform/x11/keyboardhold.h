@@ -18,6 +18,7 @@ public:
     void take();               // the window is shown
     void takeWithPointer();    // where the desktop gives it to no such window: while the pointer is above the program
     void giveBack(WId former); // 0: to the window under the pointer
+    static bool isGivenBackHidden();
 
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
