@@ -144,8 +144,8 @@ private slots:
         Instance second;
         second.nextLine();
         QCOMPARE(second.ask("send hello"), "sent");
-        QCOMPARE(former.ask("leave"), "got hello");
-        QCOMPARE(former.nextLine(), "left");
+        QCOMPARE(former.nextLine(), "got hello");
+        QCOMPARE(former.ask("leave"), "left");
         QCOMPARE(second.ask("wait -1"), "answer");
         QVERIFY(second.ask("send late") != "sent");
 

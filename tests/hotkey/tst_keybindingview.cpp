@@ -14,10 +14,11 @@ private slots:
 
 void TestKeyBindingView::copiesAllRows()
 {
-    KeyBindingView view;
+    QWidget window; // the size of a window isn't the view's to change
+    KeyBindingView view(&window);
     view.resize(view.preferredWidth(), 200);
-    view.show();
-    QVERIFY(QTest::qWaitForWindowExposed(&view));
+    window.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&window));
     view.verticalScrollBar()->setValue(5);
     const QImage before = view.grab().toImage();
 

@@ -147,6 +147,7 @@ void TestCaptureOverlays::buttonIsReleasedWithTheFocus()
 {
     m_snipper->start(QRect(300, 200, 300, 150));
     QVERIFY(m_snipper->waitFor(State::Selected));
+    QTRY_VERIFY(m_snipper->isActiveWindow());
     m_snipper->setCornerRadius(8);
     const ButtonContainerItem *controls = items<ButtonContainerItem>().first();
     const QPoint arrow = button<PlusMinusButton>()->rect().toRect().bottomRight() - QPoint(4, 4);
@@ -156,7 +157,7 @@ void TestCaptureOverlays::buttonIsReleasedWithTheFocus()
     QApplication::sendEvent(m_snipper.get(), &focusOut);
     m_snipper->release();
     m_snipper->move({400, 300});
-    QVERIFY(!controls->hoveredButton());
+    QTRY_VERIFY(!controls->hoveredButton()); // the X server tells the former place a little later
 }
 
 void TestCaptureOverlays::showsLinesThroughThePointer()
