@@ -22,6 +22,7 @@
 #include <QTextDocument>
 #include <QTimer>
 #include <QUndoStack>
+#include <QWindow>
 
 #include <cmath>
 #include <memory>
@@ -421,8 +422,12 @@ void TestTextItem::goesOnWhileMenuIsOpen()
     button->setChecked(true);
     const QPointer<QMenu> menu = button->menu();
     QVERIFY(menu);
-    menu->popup(view->mapToGlobal(QPoint(0, 0)));
-    QVERIFY(QTest::qWaitForWindowExposed(menu));
+    const auto isOpen = [&] { // a slow window manager may still move the keyboard, which closes menus
+        if (!menu->isVisible())
+            menu->popup(view->mapToGlobal(QPoint(0, 0)));
+        return menu->windowHandle()->isExposed();
+    };
+    QTRY_VERIFY(isOpen());
     QTest::keyClicks(QApplication::activePopupWidget()->focusWidget(), " be");
     QTRY_COMPARE(item->toPlainText(), "text be");
     QCOMPARE(bar->currentShape(), Shape::Text);

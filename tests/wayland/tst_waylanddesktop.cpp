@@ -335,7 +335,9 @@ void TestWaylandDesktop::captureHasTheKeyboardOnBothMonitors()
     for (const char *command : {"create_output", "output * resolution 1280x800 scale 1", "output HEADLESS-1 pos 0 0",
                                 "output HEADLESS-2 pos 1280 0"})
         QCOMPARE(QProcess::execute("swaymsg", {"-q", command}), 0);
-    QTRY_COMPARE(QGuiApplication::primaryScreen()->virtualGeometry(), QRect(0, 0, 2560, 800));
+    const QRect desktop(0, 0, 2560, 800);
+    QTRY_COMPARE(QGuiApplication::primaryScreen()->virtualGeometry(), desktop);
+    QTRY_COMPARE(ScreenGrabber::instance()->grab(desktop).size(), desktop.size());
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
     QTRY_VERIFY(m_snipper->isActiveWindow());
