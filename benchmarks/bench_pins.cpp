@@ -81,7 +81,7 @@ public:
 
     void pin(const QImage &image, const QPoint &pos)
     {
-        m_windows->pasteImageFromSnipper(image, pos, 0);
+        m_windows->pasteImageFromSnipper(image, pos, 0, false);
         m_window = m_windows->windows().constLast();
     }
 

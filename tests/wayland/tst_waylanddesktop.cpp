@@ -321,7 +321,8 @@ void TestWaylandDesktop::scaledDesktopKeepsItsPixels()
     QRect area;
     copyAreaByEnter(area);
     QVERIFY(area.width() > 100 && area.height() > 100);
-    QImage expected = ScreenGrabber::instance()->grab(area).toImage();
+    QImage expected;
+    QTRY_VERIFY(!(expected = ScreenGrabber::instance()->grab(area).toImage()).isNull());
     expected.setDevicePixelRatio(1);
     QCOMPARE(expected.width(), qRound(area.right() * 1.25 + 1.25) - qRound(area.left() * 1.25));
     const QRect withoutPointer = expected.rect().adjusted(0, 0, -20, -20); // it lies at the end of the drag
