@@ -6,6 +6,7 @@
 #include <QApplication>
 #include <QDBusArgument>
 #include <QDBusConnection>
+#include <QDBusConnectionInterface>
 #include <QDBusMessage>
 #include <QDBusObjectPath>
 #include <QDBusUnixFileDescriptor>
@@ -198,7 +199,9 @@ private slots:
             QVERIFY(bus.registerObject(path, object,
                                        QDBusConnection::ExportAllSlots | QDBusConnection::ExportAllProperties));
             object->moveToThread(&m_thread);
-            QVERIFY(bus.registerService(name));
+            // The framework may have started the machine's own portal.
+            QVERIFY(bus.interface()->registerService(name, QDBusConnectionInterface::ReplaceExistingService) ==
+                    QDBusConnectionInterface::ServiceRegistered);
         };
         add(&m_kwin, "org.kde.KWin.ScreenShot2", "/org/kde/KWin/ScreenShot2");
         add(&m_portal, "org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop");
