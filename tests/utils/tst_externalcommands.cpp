@@ -61,12 +61,14 @@ class StubbornWorker : public QThread
 public:
     using QThread::QThread;
 
+    QSemaphore stubborn;
     QSemaphore release;
 
 protected:
     void run() override
     {
         setTerminationEnabled(false);
+        stubborn.release();
         release.acquire();
     }
 };
@@ -189,6 +191,7 @@ void ExternalCommandsTest::leavesAThreadThatCannotBeStopped()
     auto owner = std::make_unique<QObject>();
     const QPointer<StubbornWorker> worker = new StubbornWorker(owner.get());
     worker->start();
+    worker->stubborn.acquire();
     quitThreadOrTerminate("test", worker, 20);
     owner.reset();
     QVERIFY(worker && worker->isRunning());
