@@ -347,7 +347,8 @@ private:
     void drawFlashFrame(QPainter *painter) const;
     void drawSelectionMarker(QPainter *painter) const;
     void drawThumbnailFrame(QPainter *painter) const;
-    void updateHoverAnchor();
+    void updateHoverAnchor() { updateHoverAnchor(cursorPos()); }
+    void updateHoverAnchor(const QPoint &pos);
     bool isDragMove() const; // a drag moves the window, else it resizes the picture
 
     // Zoom

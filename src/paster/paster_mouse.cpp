@@ -134,6 +134,7 @@ void Paster::pressLeft(QMouseEvent *event)
     } else {
         if (!isSelected())
             unselectBulk();
+        updateHoverAnchor(event->position().toPoint()); // the pointer may have gone on since
         m_drag = Drag{event->globalPosition().toPoint(), pos(), imageRect().translated(pos())};
     }
     doMouseAction(event->modifiers(), MouseGesture::LeftPress);

@@ -168,7 +168,7 @@ QRegion Paster::opaqueArea() const
 }
 
 // The handle below the cursor. Beside the picture there are some only where a shadow shows that there is more to it.
-void Paster::updateHoverAnchor()
+void Paster::updateHoverAnchor(const QPoint &pos)
 {
     constexpr double grabBand = 6;
     constexpr double innerGrabBand = 4;
@@ -178,7 +178,7 @@ void Paster::updateHoverAnchor()
     const bool isCut = !mask().isEmpty() && !mask().contains(QPoint()); // there is nothing beside the picture
     const int inner = isCut ? scaled(innerGrabBand) : 0;
     const int outer = m_pin.shadowShown ? scaled(grabBand) : -1;
-    m_hoverAnchor = isFixed ? AnchorPos::Inside : areaAnchorAt(imageRect(), cursorPos(), inner, outer);
+    m_hoverAnchor = isFixed ? AnchorPos::Inside : areaAnchorAt(imageRect(), pos, inner, outer);
     setCursor(cursorForAnchor(m_hoverAnchor));
 }
 
