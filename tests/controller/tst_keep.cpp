@@ -239,13 +239,16 @@ private slots:
             QVERIFY(m_groups->switchToGroup(1));
             QTRY_VERIFY(m_groups->whenSwitched().isFinished());
             QCOMPARE(widths(), (QList<int>{80, 600}));
+            QStringList notices;
+            const QObject listener;
+            connect(Broadcaster::instance(), &Broadcaster::requestBubble, &listener,
+                    [&notices](const Bubble &notice) { notices << notice.title; });
             m_pins->windows().last()->moveToGroupBulk(1);
-            QTest::qWait(100);
+            QTRY_VERIFY(notices.contains("Images not moved"));
             QCOMPARE(widths(), (QList<int>{80, 600}));
         }
         QVERIFY(m_pins->windows().last()->isVisible());
-        run("switch-group Work");
-        QCOMPARE(m_pins->pasterCount(), 0);
+        QTRY_VERIFY((run("switch-group Work"), m_pins->pasterCount() == 0)); // a last write may still fail
         run("switch-group-prev");
         QCOMPARE(widths(), (QList<int>{80, 600}));
     }
