@@ -6,6 +6,7 @@
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
+#include "support/desktop.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -316,7 +317,7 @@ void TestSettingBinder::recordsHotkey()
     QVERIFY(hotkey->isBound());
 
     m_window->show();
-    QVERIFY(QTest::qWaitForWindowActive(m_window));
+    QVERIFY(waitForKeyboard(*m_window));
     edit->setFocus();
     press(keys);
     QTRY_COMPARE(edit->text(), text);

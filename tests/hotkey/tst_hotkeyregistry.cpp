@@ -2,6 +2,7 @@
 #include "hotkey/shortcutedit.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/desktop.h"
 #include "support/testsettings.h"
 
 #include <QDir>
@@ -116,7 +117,7 @@ void TestHotkeyRegistry::lendsKeysToEditors()
     other->setFocusPolicy(Qt::StrongFocus);
     window.layout()->addWidget(other);
     window.show();
-    QVERIFY(QTest::qWaitForWindowActive(&window));
+    QVERIFY(waitForKeyboard(window));
 
     edit->setFocus();
     QSignalSpy activated(m_hotkeys.get(), &HotkeyRegistry::activated);
@@ -160,7 +161,7 @@ void TestHotkeyRegistry::editorKeepsItsKeys()
     edit.setKeySequence(QKeySequence("F7"));
     edit.show();
     edit.setFocus();
-    QTRY_VERIFY(edit.hasFocus());
+    QVERIFY(waitForKeyboard(edit));
     QSignalSpy typed(&edit, &ShortcutEdit::keySequenceChangedByInput);
     QCOMPARE(QProcess::execute("xdotool", keys), 0);
     if (isLeft)

@@ -7,6 +7,7 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "support/desktop.h"
 #include "support/testsettings.h"
 
 #include <QDir>
@@ -97,7 +98,7 @@ void TestHotkeyPages::init()
     m_hotkeys->load();
     m_window = std::make_unique<OptionsDialog>(*m_hotkeys);
     m_window->show();
-    QVERIFY(QTest::qWaitForWindowActive(m_window.get()));
+    QVERIFY(waitForKeyboard(*m_window));
 }
 
 void TestHotkeyPages::cleanup()

@@ -9,6 +9,7 @@
 #include <QScreen>
 #include <QSignalSpy>
 #include <QTest>
+#include <QWidget>
 
 #include <X11/Xlib.h>
 #include <xcb/xproto.h>
@@ -70,6 +71,12 @@ QImage screenAt(const QRect &area)
         ->grabWindow(0, area.x(), area.y(), area.width(), area.height())
         .toImage()
         .convertToFormat(QImage::Format_RGB32);
+}
+
+bool waitForKeyboard(const QWidget &window)
+{
+    return QTest::qWaitFor(
+        [&window] { return window.isActiveWindow() && windowWithKeyboard() == window.internalWinId(); });
 }
 
 void xdotool(const QStringList &arguments)
