@@ -90,6 +90,7 @@ void Paster::releasePicture()
         PictureStore::instance()->discard(*std::exchange(m_picture, std::nullopt));
     PictureStore::instance()->release(backupFilePath());
     m_backupFileName.clear();
+    m_folder.clear(); // a new window may still be about to write its picture
 }
 
 void Paster::moveToFolder(const QString &folder)
