@@ -11,6 +11,7 @@
 
 #include <QApplication>
 #include <QDataStream>
+#include <QDir>
 #include <QProcess>
 #include <QScreen>
 #include <QSignalSpy>
@@ -232,6 +233,16 @@ private slots:
         QVERIFY(QFile::exists(former)); // the record of the former group still names it
         PictureStore::instance()->recorded(m_folder, {});
         QVERIFY(!QFile::exists(former));
+    }
+
+    // Its window may live on for a while.
+    void writesNoPictureOnceItIsClosed()
+    {
+        const auto window = pinned(picture());
+        window->releasePicture();
+        QVERIFY(!window->backupImageFile());
+        PictureStore::instance()->waitForPictures();
+        QVERIFY(QDir(m_folder).isEmpty());
     }
 
     void reachesTheSelectionFirst()
