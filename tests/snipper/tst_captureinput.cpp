@@ -249,10 +249,12 @@ void TestCaptureInput::movesPaintOnlyWhatChanges()
     select(QRect(300, 200, 700, 400));
     for (const char *grabbed : {"999 599", "650 400"}) { // a corner, the whole area
         input(QString("mousemove %1 mousedown 1").arg(grabbed));
+        PaintCounter counter(m_snipper->viewport());
         input("mousemove_relative 5 5");
-        const PaintCounter counter(m_snipper->viewport());
+        QTRY_VERIFY(counter.pixels > 0);
+        counter.pixels = 0;
         input("mousemove_relative 5 5");
-        QVERIFY(counter.pixels > 0);
+        QTRY_VERIFY(counter.pixels > 0);
         QVERIFY2(counter.pixels < 100000, qPrintable(QString::number(counter.pixels)));
         input("mouseup 1");
     }
