@@ -163,6 +163,26 @@ private slots:
         QTRY_COMPARE(windowWithKeyboard(), other.id());
     }
 
+    // Whoever writes with the pointer on an older image goes on writing.
+    void givesTheKeyboardBackWhenItComesBesideThePointer()
+    {
+        const ForeignWindow other("Other", {700, 300, 200, 200});
+        shown({300, 200});
+        click(other.rect().center());
+        QTRY_COMPARE(windowWithKeyboard(), other.id());
+        xdotool(moveTo({400, 250}));
+
+        const Paster *window = shown({100, 500});
+        QTRY_COMPARE(windowWithKeyboard(), window->internalWinId());
+        QTRY_COMPARE(windowWithKeyboard(), other.id());
+
+        xdotool(moveTo({200, 550}));
+        const Paster *below = shown({120, 520});
+        QTRY_COMPARE(windowWithKeyboard(), below->internalWinId());
+        xdotool({"key", "2"});
+        QTRY_COMPARE(below->rotationAngle(), 90);
+    }
+
     void resizesByItsHandles()
     {
         Paster *window = shown({300, 200});

@@ -10,6 +10,8 @@
 #include <X11/Xlib.h>
 #include <X11/extensions/XKBproto.h>
 
+#include <utility>
+
 namespace {
 
 // The one that the window manager takes for active; 0 stands for that under the pointer, where there is no manager.
@@ -23,6 +25,13 @@ std::optional<WId> supposedOwner()
     const auto values = readWindowProperty32(display, 0, "_NET_ACTIVE_WINDOW", mostValues);
     const WId active = values ? values->value(0) : 0;
     return active ? std::optional(active) : std::nullopt;
+}
+
+bool isPartOf(const QWidget *widget, const QWidget *window)
+{
+    while (widget && widget != window)
+        widget = widget->parentWidget();
+    return widget;
 }
 
 } // namespace
@@ -47,8 +56,10 @@ void KeyboardLoan::begin(QWidget *borrower)
         return; // the desktop or a KeyboardHold sees to it
     const WId owner = windowWithKeyboard();
     const QWidget *own = QWidget::find(owner);
-    if (!own || !own->windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+    if (!own || !own->windowFlags().testFlag(Qt::X11BypassWindowManagerHint)) {
         m_lender = owner;
+        m_isUnasked = true;
+    }
     m_borrower = borrower;
     qApp->installNativeEventFilter(this);
     review();
@@ -71,11 +82,16 @@ bool KeyboardLoan::isBorrowedBy(const QWidget *window) const
 
 void KeyboardLoan::giveBackUnnoticed()
 {
-    const bool isInUse = QApplication::activePopupWidget() || QWidget::find(windowUnderPointer());
-    if (isInUse || !isBorrowedBy(m_borrower))
+    if (QApplication::activePopupWidget() || !isBorrowedBy(m_borrower))
+        return;
+    const QWidget *pointed = QWidget::find(windowUnderPointer());
+    const bool isUnasked = std::exchange(m_isUnasked, false) && !isPartOf(pointed, m_borrower);
+    if (pointed && !isUnasked)
         return;
     if (const std::optional<WId> owner = supposedOwner())
         giveKeyboardTo(*owner);
+    else if (isUnasked && m_lender)
+        giveKeyboardTo(m_lender);
 }
 
 // The X server tells of buttons whichever window they are pressed in.

@@ -29,6 +29,7 @@ private:
 
     const int m_keyboardEventType;
     QPointer<QWidget> m_borrower;
-    WId m_lender = 0;  // the last window that had the keyboard before
-    QTimer m_settling; // until the window manager has done its part
+    WId m_lender = 0;         // the last window that had the keyboard before
+    bool m_isUnasked = false; // the borrower may have come while the user was typing elsewhere
+    QTimer m_settling;        // until the window manager has done its part
 };
