@@ -112,7 +112,7 @@ bool Paster::closeByMouse(bool isPlainDoubleClick)
         hidePaintBar();
     } else if (isPlainDoubleClick && TipBadge::isTipUnread(closingTip)) {
         TipBadge::markTipRead(closingTip);
-        TipsDialog::popup(tr("A double click closes an image. This one stays until the next double click."));
+        TipsDialog::popup(tr("A double click closes an image. This one stays until the next double click."), this);
         return false;
     } else {
         hide();

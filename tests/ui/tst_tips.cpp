@@ -10,6 +10,8 @@
 #include <QPointer>
 #include <QTest>
 
+#include <memory>
+
 class TestTips : public QObject
 {
     Q_OBJECT
@@ -25,6 +27,7 @@ private slots:
     void badgesOfATipCloseTogether();
     void popupStaysOnTheScreen();
     void anyClickClosesThePopup();
+    void popupClosesWithItsSubject();
 };
 
 template <typename Widget> static QList<Widget *> shownWindows()
@@ -174,6 +177,16 @@ void TestTips::anyClickClosesThePopup()
     QTRY_VERIFY(shownWindows<TipsDialog>().isEmpty());
     below.click();
     QTRY_COMPARE(below.clicks, 1); // by the second one only
+}
+
+// As with a pinned image when its group is left
+void TestTips::popupClosesWithItsSubject()
+{
+    auto subject = std::make_unique<QObject>();
+    TipsDialog::popup("Some text", subject.get());
+    QCOMPARE(shownWindows<TipsDialog>().size(), 1);
+    subject.reset();
+    QTRY_VERIFY(shownWindows<TipsDialog>().isEmpty());
 }
 
 QTEST_MAIN(TestTips)

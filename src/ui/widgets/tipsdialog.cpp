@@ -89,11 +89,13 @@ void TipsDialog::setupUi(const QString &text)
     layout->addLayout(textRow);
 }
 
-void TipsDialog::popup(const QString &text)
+void TipsDialog::popup(const QString &text, const QObject *subject)
 {
     const double scale = scaleAt(QCursor::pos());
     auto *dialog = new TipsDialog(text, scale);
     connect(dialog, &TipsDialog::done, dialog, &QWidget::close);
+    if (subject)
+        connect(subject, &QObject::destroyed, dialog, &QWidget::close);
     dialog->resize(dialog->sizeHint()); // or it would be shown wider than it is placed
     const QPoint beside = QCursor::pos() + QPoint(scaledBy(scale, 10), scaledBy(scale, 20));
     dialog->move(keepRectOnScreen(QRect(beside, dialog->size())));

@@ -15,7 +15,7 @@ class TipsDialog : public QWidget
 public:
     TipsDialog(const QString &text, double scale);
 
-    static void popup(const QString &text);
+    static void popup(const QString &text, const QObject *subject = nullptr); // it closes with the subject
 
 signals:
     void done();
