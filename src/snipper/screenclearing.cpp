@@ -49,14 +49,16 @@ bool ScreenClearing::uncoverWindows(bool includesDialogs)
     bool wasThere = false;
     const QWidgetList windows = QApplication::topLevelWidgets();
     for (QWidget *window : windows) {
-        const bool isTip = window->windowType() == Qt::ToolTip || qobject_cast<TipsDialog *>(window) ||
-                           qobject_cast<ColorPicker *>(window);
+        auto *picker = qobject_cast<ColorPicker *>(window);
+        const bool isTip = picker || window->windowType() == Qt::ToolTip || qobject_cast<TipsDialog *>(window);
         const bool isUncovered = std::any_of(m_uncovered.begin(), m_uncovered.end(),
                                              [window](const auto &known) { return known.widget() == window; });
         if (!window->isVisible() || isUncovered || !(isTip || (includesDialogs && window->isModal())))
             continue;
         m_uncovered.emplace_back(window);
-        if (isTip)
+        if (picker)
+            picker->hide(); // it comes back only if it has let go of its view
+        else if (isTip)
             window->close();
         wasThere = true;
     }

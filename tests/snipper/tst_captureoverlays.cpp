@@ -41,6 +41,7 @@ private slots:
     void paintsOnlyWhatChanges();
     void takesTheKeyHintsFromUnderTheToolbar();
     void colorPickerLeavesTheKeyHintsFree();
+    void colorPickerComesBackAfterARefresh();
     void leavesNothingBehind();
     void oddSettingsDoNoHarm();
 
@@ -268,6 +269,18 @@ void TestCaptureOverlays::colorPickerLeavesTheKeyHintsFree()
     const ColorPicker *picker = getColorPicker();
     QTRY_VERIFY(picker->isVisible() && picker->geometry().bottom() < nearby.y());
     QVERIFY(panel->isVisible());
+}
+
+void TestCaptureOverlays::colorPickerComesBackAfterARefresh()
+{
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    m_snipper->move({700, 300});
+    QTRY_VERIFY(getColorPicker()->isVisible());
+    QTest::keyClick(m_snipper.get(), Qt::Key_F5);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->move({710, 310});
+    QTRY_VERIFY(getColorPicker()->isVisible());
 }
 
 // What has been repainted piece by piece looks as if painted at once.
