@@ -55,12 +55,14 @@ bool ScreenClearing::uncoverWindows(bool includesDialogs)
                                              [window](const auto &known) { return known.widget() == window; });
         if (!window->isVisible() || isUncovered || !(isTip || (includesDialogs && window->isModal())))
             continue;
-        m_uncovered.emplace_back(window);
-        if (picker)
-            picker->hide(); // it comes back only if it has let go of its view
-        else if (isTip)
-            window->close();
         wasThere = true;
+        if (picker) { // is shown again, and compositors overlook that a hidden window gets its shape back
+            picker->hide();
+            continue;
+        }
+        m_uncovered.emplace_back(window);
+        if (isTip)
+            window->close();
     }
     return wasThere;
 }
