@@ -263,8 +263,8 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
     m_avoidedBars = bars;
 
     const QRect bounds = screen->geometry();
-    // Some Wayland desktops end a drag that meets another window, as fast ones would.
-    const bool isApart = isWaylandSession() && !isKdeDesktop() && !isGnomeDesktop() && QGuiApplication::mouseButtons();
+    // Some Wayland desktops end a drag that meets another window, as fast ones would from their first step.
+    const bool isApart = isWaylandSession() && !isKdeDesktop() && !isGnomeDesktop();
     const int gap = scaled(isApart ? 64 : 8, m_uiScale);
     const int gapBelow = scaled(isApart ? 64 : 20, m_uiScale); // leaves room for the pointer
     const int right = cursor.x() + gap;
