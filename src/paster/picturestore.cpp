@@ -160,12 +160,13 @@ void PictureStore::waitForPictures()
 
 QFuture<void> PictureStore::prepare(const QStringList &paths)
 {
-    const auto keep = [this, paths](const QFuture<PictureFile> &read) {
+    const auto keep = [this](const QString &path) {
+        const PictureFile file = readFile(path);
         const QMutexLocker lock(&m_preparedMutex);
-        for (int i = 0; i < paths.size(); ++i)
-            m_prepared.insert(paths.at(i), read.resultAt(i));
+        m_prepared.insert(path, file);
+        return true;
     };
-    return QtConcurrent::mapped(QThreadPool::globalInstance(), paths, readFile).then(keep);
+    return QFuture<void>(QtConcurrent::mapped(QThreadPool::globalInstance(), paths, keep));
 }
 
 PictureFile PictureStore::take(const QString &path)
