@@ -12,6 +12,7 @@
 #include <QApplication>
 #include <QFileDialog>
 #include <QLineEdit>
+#include <QListView>
 #include <QMessageBox>
 #include <QPrintDialog>
 #include <QPushButton>
@@ -46,8 +47,10 @@ private slots:
 private:
     QString path(const QString &name) const { return m_dir.filePath(name); }
 
+    // A file that is selected in the list counts more than a name that comes before the field has the keyboard.
     static void type(QFileDialog *dialog, const QString &name)
     {
+        dialog->findChild<QListView *>("listView")->clearSelection();
         dialog->findChild<QLineEdit *>("fileNameEdit")->setText(name);
         QMetaObject::invokeMethod(dialog, "accept", Qt::QueuedConnection);
     }
