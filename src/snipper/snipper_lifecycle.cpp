@@ -669,7 +669,9 @@ void Snipper::focusOutEvent(QFocusEvent *event)
         endSpaceMove(); // nobody would tell the release of the key
     m_tooltip->hide();
     const bool isSuperSnip = m_capture->options.type == SnipType::SuperSnip;
-    if (!isSuperSnip && m_capture->pressedButtons.testFlag(Qt::LeftButton)) {
+    const bool isDragged =
+        m_capture->childWindowCount == 0 && !QApplication::activePopupWidget() && isMouseButtonDown();
+    if (!isSuperSnip && m_capture->pressedButtons.testFlag(Qt::LeftButton) && !isDragged) {
         m_capture->pressedButtons = {};
         if (m_state != State::Drawing) {
             if (m_capture->childWindowCount == 0) // else at the end of the dialog

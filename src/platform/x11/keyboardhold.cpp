@@ -116,6 +116,7 @@ void KeyboardHold::takeThroughHelper()
         wayOfSession() == Way::ManagedHelper ? Qt::Tool : Qt::Window | Qt::X11BypassWindowManagerHint;
     // A new one each time: Qt may take a hidden one for active and then miss that it gets the keyboard again.
     delete m_helper;
+    m_sinceGrab.invalidate();
     // An own window is no reason to end a capture.
     m_helper = new QWidget(m_window, kind | Qt::FramelessWindowHint | Qt::WindowTransparentForInput);
     m_helper->setFixedSize(1, 1);
@@ -141,8 +142,13 @@ void KeyboardHold::release()
         window->setKeyboardGrabEnabled(false);
 }
 
+// To renew the grab activates the helper for a moment, too: that is no reason to do it again.
 void KeyboardHold::followHelper()
 {
+    constexpr int longestEcho = 300; // ms
+    if (m_sinceGrab.isValid() && !m_sinceGrab.hasExpired(longestEcho))
+        return;
+    m_sinceGrab.start();
     release(); // a grab from before is worth nothing
     if (m_isHeld)
         grab();

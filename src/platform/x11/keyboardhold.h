@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QTimer>
 #include <QWidget>
@@ -41,6 +42,7 @@ private:
     bool m_isHeld = false;
     bool m_endsWithPointer = false;
     bool m_isMenuOpen = false; // when the pointer was last looked for
+    QElapsedTimer m_sinceGrab; // with the present helper
     QTimer m_pointerWatch;     // runs while the pointer is outside the window
     const QScreen *m_lastMonitor = nullptr;
 };
