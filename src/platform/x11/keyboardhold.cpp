@@ -145,9 +145,14 @@ void KeyboardHold::release()
 // To renew the grab activates the helper for a moment, too: that is no reason to do it again.
 void KeyboardHold::followHelper()
 {
-    constexpr int longestEcho = 300; // ms
-    if (m_sinceGrab.isValid() && !m_sinceGrab.hasExpired(longestEcho))
+    constexpr int settlingTime = 100; // ms
+    if (m_sinceGrab.isValid() && !m_sinceGrab.hasExpired(settlingTime)) {
+        QTimer::singleShot(settlingTime, this, [this] {
+            if (!m_window->isActiveWindow())
+                followHelper();
+        });
         return;
+    }
     m_sinceGrab.start();
     release(); // a grab from before is worth nothing
     if (m_isHeld)
