@@ -32,10 +32,17 @@ void armTimer(QTimer *timer, int ms)
     QMetaObject::invokeMethod(timer, [timer, ms] { timer->start(ms); });
 }
 
-void tellUser(const QString &message)
+// Later: at the start the language comes with the settings.
+void tellUser(const char *message)
 {
-    constexpr int msecs = 5000;
-    showBubble({Settings::tr("Settings can't be saved"), message, QSystemTrayIcon::Critical, msecs, {}});
+    QMetaObject::invokeMethod(
+        Settings::instance(),
+        [message] {
+            constexpr int msecs = 5000;
+            showBubble(
+                {Settings::tr("Settings can't be saved"), Settings::tr(message), QSystemTrayIcon::Critical, msecs, {}});
+        },
+        Qt::QueuedConnection);
 }
 
 bool isList(const QVariant &value)
@@ -277,10 +284,12 @@ bool Settings::checkWritable(const ConfigFile &file)
 {
     if (file.isWritable())
         return true;
-    tellUser(ConfigFile::isReadable(file.path())
-                 ? tr("The settings file can't be written. Changes will be lost when the program ends.")
-                 : tr("The settings file can't be read. Until it can, the built-in settings apply and changes are lost "
-                      "when the program ends."));
+    tellUser(
+        ConfigFile::isReadable(file.path())
+            ? QT_TR_NOOP("The settings file can't be written. Changes will be lost when the program ends.")
+            : QT_TR_NOOP(
+                  "The settings file can't be read. Until it can, the built-in settings apply and changes are lost "
+                  "when the program ends."));
     return false;
 }
 
@@ -289,7 +298,7 @@ void Settings::reportFailedSave()
     if (std::exchange(m_isFailureKnown, true))
         return;
     logging::error("Can't write the settings file {}", configPath);
-    tellUser(tr("The settings file can't be written. Changes will be lost when the program ends."));
+    tellUser(QT_TR_NOOP("The settings file can't be written. Changes will be lost when the program ends."));
 }
 
 bool Settings::write(ConfigFile &file, bool pendingOnly)

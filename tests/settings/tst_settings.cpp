@@ -4,6 +4,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/fulldisk.h"
+#include "support/longtexts.h"
 
 #include <QFont>
 #include <QJsonArray>
@@ -514,7 +515,7 @@ void TestSettings::fullDiskLosesNothing()
         during = content();
     }
     QCOMPARE(during, old);
-    QCOMPARE(bubbles.size(), 1);
+    QTRY_COMPARE(bubbles.size(), 1);
     QCOMPARE(QDir::temp().entryList({QFileInfo(m_settings->configPath).fileName() + ".*"}), QStringList());
     m_settings->dump(); // is still pending
     QVERIFY(content().contains("bbb"));
@@ -531,8 +532,12 @@ void TestSettings::readOnlyFileIsReported()
     QFile::setPermissions(path, QFile::Permissions(0x4444));
     m_settings->load(path, true);
     QCOMPARE(m_settings->value(keys::snipMaxAreas).toInt(), 6);
-    QCOMPARE(bubbles.size(), 1);
-    QCOMPARE(bubbles.first().first().value<Bubble>().icon, 3);
+    LongTexts language; // comes after the settings, as at the start of the program
+    QCoreApplication::installTranslator(&language);
+    QTRY_COMPARE(bubbles.size(), 1);
+    const auto bubble = bubbles.first().first().value<Bubble>();
+    QCOMPARE(bubble.icon, 3);
+    QCOMPARE(bubble.title, language.translate("Settings", "Settings can't be saved", nullptr, -1));
     m_settings->setValue(keys::snipMaxAreas, 7);
     m_settings->dump();
     QCOMPARE(content(), locked);
