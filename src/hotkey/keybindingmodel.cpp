@@ -34,7 +34,7 @@ KeybindingModel::KeybindingModel(QObject *parent) : TwoColumnsModel(parent)
     appendRow(tr("Choose an area"), {});
     appendRow(localizedKeys("Ctrl + %1").arg(drag), tr("Choose it from its center"));
     appendRow(localizedKeys("Shift + %1").arg(drag), tr("Choose a square"));
-    appendRow(QStringLiteral("1 / 2 / %1").arg(wheel), tr("Detect a smaller or larger element"));
+    appendRow(QStringLiteral("1 / 2 / %1").arg(wheel), tr("Choose a smaller or larger element"));
     appendRow(QStringLiteral("Tab"), tr("Detect windows or their elements"));
     if (isX11Session())
         appendRow(QStringLiteral("W A S D"), tr("Move the pointer by one pixel"));
@@ -45,20 +45,20 @@ KeybindingModel::KeybindingModel(QObject *parent) : TwoColumnsModel(parent)
     appendRow(localizedKeys("Shift"), tr("Show the color in another format"));
     appendRow(QStringLiteral("C"), tr("Copy the color under the pointer"));
     appendRow(localizedKeys("Alt"), tr("Show or hide guide lines"));
-    appendRow(localizedKeys("Esc"), tr("Quit the snip"));
+    appendRow(localizedKeys("Esc"), tr("Quit snipping"));
 
     appendRow(tr("Change the area"), {});
     appendRow(arrows, tr("Move it by one pixel"));
     appendRow(localizedKeys("Ctrl + ") + arrows, tr("Enlarge it by one pixel"));
     appendRow(localizedKeys("Shift + ") + arrows, tr("Shrink it by one pixel"));
     appendRow(QStringLiteral("U"), tr("Round its corners"));
-    appendRow(QStringLiteral("F5"), tr("Take the screen once more"));
+    appendRow(QStringLiteral("F5"), tr("Take the screenshot again"));
 
     appendRow(tr("Annotate"), {});
     appendRow(localizedKeys("Space"), tr("Show or hide the toolbar"));
     appendRow(localizedKeys("Ctrl + 1 … 9"), tr("Choose a tool"));
     appendRow(QStringLiteral("[ / ]"), tr("Draw thinner or thicker lines"));
-    appendRow(localizedKeys("Delete"), tr("Delete what is selected"));
+    appendRow(localizedKeys("Del"), tr("Delete what is selected"));
     appendRow(localizedKeys("Ctrl + Z"), tr("Undo"));
 
     appendRow(tr("Output"), {});
@@ -76,7 +76,7 @@ KeybindingModel::KeybindingModel(QObject *parent) : TwoColumnsModel(parent)
     appendRow(QStringLiteral("2"), tr("Rotate to the right"));
     appendRow(QStringLiteral("3"), tr("Mirror horizontally"));
     appendRow(QStringLiteral("4"), tr("Mirror vertically"));
-    appendRow(QStringLiteral("5"), tr("Grey tones"));
+    appendRow(QStringLiteral("5"), tr("Grayscale"));
     appendRow(QStringLiteral("6"), tr("Inverted colors"));
     appendRow(localizedKeys("Ctrl + A"), tr("Select all images"));
     appendRow(localizedKeys("Ctrl + W"), tr("Close"));

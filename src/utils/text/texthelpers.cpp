@@ -34,9 +34,16 @@ bool matchesAnyWildcard(const QString &text, const QStringList &patterns, Qt::Ca
     });
 }
 
+// The framework shows the same names. Its own translations aren't always what stands on the keys.
 QString localizedKeys(QString keys)
 {
-    for (const char *name : {"Ctrl", "Shift", "Alt", "Space", "Delete", "Esc"})
+    static constexpr const char *names[] = {
+        QT_TRANSLATE_NOOP("QShortcut", "Ctrl"),  QT_TRANSLATE_NOOP("QShortcut", "Shift"),
+        QT_TRANSLATE_NOOP("QShortcut", "Alt"),   QT_TRANSLATE_NOOP("QShortcut", "Meta"),
+        QT_TRANSLATE_NOOP("QShortcut", "Space"), QT_TRANSLATE_NOOP("QShortcut", "Del"),
+        QT_TRANSLATE_NOOP("QShortcut", "Esc"),
+    };
+    for (const char *name : names)
         keys.replace(QLatin1String(name), QCoreApplication::translate("QShortcut", name));
     return keys;
 }

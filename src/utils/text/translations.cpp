@@ -30,7 +30,7 @@ bool loadTranslations(const QString &requested)
     const QString folder = settings->value(keys::internalLangDir).toString();
 
     auto *translator = new QTranslator(QCoreApplication::instance());
-    if (!translator->load(language, folder) || !QCoreApplication::installTranslator(translator)) {
+    if (!translator->load(language, folder) || translator->isEmpty()) {
         discard(translator);
         if (language != builtInLanguage) {
             // What nobody chose follows the system, also to a catalogue that comes later.
@@ -48,6 +48,7 @@ bool loadTranslations(const QString &requested)
         if (!frameworkTranslator->load(QLocale(language), QStringLiteral("qtbase"), QStringLiteral("_"), folder) ||
             !QCoreApplication::installTranslator(frameworkTranslator))
             discard(frameworkTranslator);
+        QCoreApplication::installTranslator(translator); // asked first, since it came last
     }
     loadedLanguage = language;
     settings->setValue(keys::language, language);
