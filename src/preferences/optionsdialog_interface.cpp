@@ -111,7 +111,7 @@ void OptionsDialog::initColorValues()
     connect(Themer::instance(), &Themer::appDarkModeChanged, this, showIcons);
     for (QPushButton *button : {ui->pb_pushColorValue, ui->pb_popColorValue})
         button->setMaximumWidth(button->sizeHint().height());
-    ui->pb_pushColorValue->setStyleSheet(QStringLiteral("QPushButton::menu-indicator {image: none;}"));
+    ui->pb_pushColorValue->setStyleSheet(QStringLiteral("QPushButton::menu-indicator {image: none; width: 0px;}"));
     ui->pb_pushColorValue->setMenu(new QMenu(this));
 
     connect(ui->pb_popColorValue, &QPushButton::clicked, this,

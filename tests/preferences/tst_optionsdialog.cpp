@@ -9,8 +9,10 @@
 #include "support/dialogs.h"
 #include "support/longtexts.h"
 #include "support/testsettings.h"
+#include "ui/theme/appstyles.h"
 #include "utils/files/pathutils.h"
 #include "utils/system/screens.h"
+#include "utils/text/translations.h"
 
 #include <QAbstractButton>
 #include <QAccessible>
@@ -29,6 +31,7 @@
 #include <QSettings>
 #include <QSpinBox>
 #include <QStackedWidget>
+#include <QStyleOptionComboBox>
 #include <QTabWidget>
 #include <QTest>
 #include <QTranslator>
@@ -86,6 +89,39 @@ bool isNeverShown(const QWidget *widget)
             return true;
     }
     return false;
+}
+
+int widthOf(const QString &text, const QWidget *widget) { return widget->fontMetrics().horizontalAdvance(text); }
+
+// Texts that the widget shows, or would show after a choice, with less room than they need
+QStringList cutTextsOf(const QWidget *widget)
+{
+    QStringList texts;
+    if (const auto *box = qobject_cast<const QComboBox *>(widget)) {
+        QStyleOptionComboBox option;
+        option.initFrom(box);
+        const int room =
+            box->style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, box).width();
+        for (int i = 0; i < box->count(); ++i)
+            texts << (widthOf(box->itemText(i), box) > room ? box->itemText(i) : QString());
+    } else if (const auto *line = qobject_cast<const QLineEdit *>(widget)) {
+        texts << (widthOf(line->placeholderText(), line) > line->width() ? line->placeholderText() : QString());
+    } else if (widget->width() < widget->minimumSizeHint().width()) {
+        texts << widget->property("text").toString();
+    }
+    texts.removeAll(QString());
+    return texts;
+}
+
+// How far the icon of a button without a text lies from its middle
+int iconOffset(QAbstractButton *button)
+{
+    const int frame = scaled(4);
+    const QImage inside = button->grab(button->rect().adjusted(frame, frame, -frame, -frame)).toImage();
+    QRegion ink;
+    for (int x = 0; x < inside.width(); ++x)
+        ink += qGray(inside.pixel(x, inside.height() / 2)) < 128 ? QRect(x, 0, 1, 1) : QRect();
+    return ink.isEmpty() ? inside.width() : qAbs(ink.boundingRect().center().x() - inside.rect().center().x());
 }
 
 } // namespace
@@ -171,6 +207,8 @@ private slots:
     void followsTheFont();
     void givesHighSignsRoom();
     void showsPagesWhole();
+    void showsTextsWhole_data();
+    void showsTextsWhole();
     void showsPagesWholeWhenScaled_data();
     void showsPagesWholeWhenScaled();
 
@@ -180,7 +218,9 @@ private:
 
 void TestOptionsDialog::initTestCase()
 {
+    QCoreApplication::setAttribute(Qt::AA_Use96Dpi, false); // which the test library sets
     uiScale = uiScaleOf(QGuiApplication::primaryScreen());
+    QApplication::setStyle(new GlobalAppStyle);
     Settings::instance()->addDefault(keys::config, "config.ini");
     Settings::instance()->addDefault(keys::logLevel, 2);
     initTestSettings(QDir::tempPath());
@@ -433,12 +473,48 @@ void TestOptionsDialog::showsPagesWhole()
             QTRY_VERIFY2(screen.contains(dialog.frameGeometry()), qUtf8Printable(page->objectName()));
             const QList<QWidget *> widgets = page->findChildren<QWidget *>();
             for (const QWidget *widget : widgets) {
-                if (widget->isVisible() && !widget->property("text").toString().isEmpty())
+                // Boxes get narrower where the screen is too small for a row.
+                const bool isBox =
+                    qobject_cast<const QAbstractSpinBox *>(widget) || qobject_cast<const QLineEdit *>(widget);
+                if (widget->isVisible() && !isBox && !widget->property("text").toString().isEmpty())
                     QVERIFY2(widget->width() >= widget->minimumSizeHint().width(),
                              qUtf8Printable(widget->objectName()));
             }
         }
     }
+}
+
+void TestOptionsDialog::showsTextsWhole_data()
+{
+    QTest::addColumn<QString>("language");
+    for (const char *language : {"en", "de", "es", "fr", "ja", "zh_cn"})
+        QTest::newRow(language) << language;
+}
+
+void TestOptionsDialog::showsTextsWhole()
+{
+    QFETCH(const QString, language);
+    QVERIFY(loadTranslations(language));
+    OptionsDialog dialog(m_hotkeys);
+    QTabWidget *pages = dialog.findChild<QTabWidget *>("tw_options");
+    QStringList cut;
+    for (int i = 0; i < pages->count(); ++i) {
+        pages->setCurrentIndex(i);
+        auto *inner = pages->currentWidget()->findChild<QTabWidget *>();
+        for (int j = 0; j < (inner ? inner->count() : 1); ++j) {
+            if (inner)
+                inner->setCurrentIndex(j);
+            dialog.fitSize();
+            dialog.grab(); // lays the page out
+            const QList<QWidget *> widgets = pages->currentWidget()->findChildren<QWidget *>();
+            for (const QWidget *widget : widgets)
+                cut << (widget->isVisibleTo(&dialog) ? cutTextsOf(widget) : QStringList());
+        }
+    }
+    QCOMPARE(cut.join('|'), "");
+    for (const char *button : {"pb_pushColorValue", "pb_popColorValue"})
+        QVERIFY(iconOffset(dialog.findChild<QAbstractButton *>(button)) <= 1);
+    loadTranslations("en");
 }
 
 void TestOptionsDialog::showsPagesWholeWhenScaled_data()
@@ -454,8 +530,9 @@ void TestOptionsDialog::showsPagesWholeWhenScaled()
     QProcess test;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("QT_FONT_DPI", dpi);
+    environment.insert("QT_ENABLE_HIGHDPI_SCALING", "0"); // the program scales its windows itself
     test.setProcessEnvironment(environment);
-    test.start(QCoreApplication::applicationFilePath(), {"showsPagesWhole"});
+    test.start(QCoreApplication::applicationFilePath(), {"showsPagesWhole", "showsTextsWhole"});
     QVERIFY(test.waitForFinished());
     QVERIFY2(test.exitCode() == 0, test.readAllStandardOutput());
 }

@@ -1,6 +1,6 @@
 // Saves a picture of each page of the preferences, and of the dialogs for hotkeys and commands, into a folder.
-// QT_ENABLE_HIGHDPI_SCALING=0 QT_FONT_DPI=144 shows them at the scale 1.5, "dark" and "long" as further arguments on
-// dark ground and with longer texts.
+// QT_ENABLE_HIGHDPI_SCALING=0 QT_FONT_DPI=144 shows them at the scale 1.5. Further arguments: "dark", "long" for longer
+// texts, the code of a language such as "de".
 
 #include "hotkey/hotkeyregistry.h"
 #include "preferences/optionsdialog.h"
@@ -10,6 +10,7 @@
 #include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
 #include "utils/system/screens.h"
+#include "utils/text/translations.h"
 
 #include <QAbstractButton>
 #include <QApplication>
@@ -29,6 +30,8 @@ int main(int argc, char **argv)
     swatchExtent = scaled(26) & ~1;
     QApplication::setStyle(new GlobalAppStyle);
     Themer::setThemeColor(systemAccentColor());
+    for (const QString &argument : arguments)
+        loadTranslations(argument);
     LongTexts texts;
     if (arguments.contains("long"))
         QCoreApplication::installTranslator(&texts);

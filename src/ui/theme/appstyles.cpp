@@ -84,17 +84,17 @@ void GlobalAppStyle::drawComplexControl(ComplexControl control, const QStyleOpti
         QProxyStyle::drawComplexControl(control, option, painter, widget);
 }
 
-// The usual style counts with an arrow of the smallest size.
+// The usual style counts with an arrow of the smallest size, and the box without the room around the letters.
 QSize GlobalAppStyle::sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &contentsSize,
                                        const QWidget *widget) const
 {
-    constexpr int textMargins = 2;
     const QSize size = QProxyStyle::sizeFromContents(type, option, contentsSize, widget);
     const auto *comboBox = qstyleoption_cast<const QStyleOptionComboBox *>(option);
     if (type != CT_ComboBox || !comboBox)
         return size;
     QStyleOptionComboBox sized = *comboBox;
     sized.rect = QRect(QPoint(), size);
+    const int textMargins = 2 + comboBox->fontMetrics.height() / 4;
     const int textWidth = subControlRect(CC_ComboBox, &sized, SC_ComboBoxEditField, widget).width() - textMargins;
     return size + QSize(qMax(0, contentsSize.width() - textWidth), 0);
 }
