@@ -98,16 +98,16 @@ void OptionsDialog::initOcrOptions()
                             SettingBinder::acceptAll, SettingBinder::allow, showPreview);
 
     const QList<Choice> baiduApis{
-        {"general_basic", QT_TR_NOOP("Standard")},
-        {"general", QT_TR_NOOP("Standard with positions")},
-        {"accurate_basic", QT_TR_NOOP("High accuracy")},
-        {"accurate", QT_TR_NOOP("High accuracy with positions")},
+        {"general_basic", QT_TRANSLATE_NOOP("OptionsDialog", "Standard")},
+        {"general", QT_TRANSLATE_NOOP("OptionsDialog", "Standard with positions")},
+        {"accurate_basic", QT_TRANSLATE_NOOP("OptionsDialog", "High accuracy")},
+        {"accurate", QT_TRANSLATE_NOOP("OptionsDialog", "High accuracy with positions")},
     };
     bindOcrService(ProviderIndex::Baidu, keys::ocrBaiduApi, ui->cbb_baiduOcrApi, baiduApis, keys::ocrBaiduLang,
                    ui->cbb_baiduLang);
     const QList<Choice> tencentApis{
-        {"general_basic", QT_TR_NOOP("Standard")},
-        {"general_accurate", QT_TR_NOOP("High accuracy")},
+        {"general_basic", QT_TRANSLATE_NOOP("OptionsDialog", "Standard")},
+        {"general_accurate", QT_TRANSLATE_NOOP("OptionsDialog", "High accuracy")},
     };
     bindOcrService(ProviderIndex::Tencent, keys::ocrTencentApi, ui->cbb_tencentOcrApi, tencentApis,
                    keys::ocrTencentLang, ui->cbb_tencentLang);

@@ -72,10 +72,11 @@ private slots:
         QVERIFY(QFile::copy(sourceFolder + "/resources/translations/" + name, catalogue));
         QVERIFY(QFile::setPermissions(catalogue, QFile::ReadOwner | QFile::WriteOwner));
         QProcess update;
-        update.setStandardErrorFile(QProcess::nullDevice());
         update.start(CORVELLA_LUPDATE, {sourceFolder + "/src", "-locations", "none", "-no-obsolete", "-ts", catalogue});
         QVERIFY(update.waitForFinished(60000));
         QCOMPARE(update.exitCode(), 0);
+        const QByteArray complaints = update.readAllStandardError();
+        QVERIFY2(!complaints.contains("without context"), complaints); // such a text is in no catalogue
 
         QFile file(catalogue);
         QVERIFY(file.open(QFile::ReadOnly));
