@@ -21,6 +21,9 @@ constexpr Qt::KeyboardModifiers recordedModifiers =
     Qt::ShiftModifier | Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier;
 const QString combinationSeparator = ", ";
 
+// What the base class shows in an empty field, in words of this program
+[[maybe_unused]] constexpr const char *emptyFieldText = QT_TRANSLATE_NOOP("QKeySequenceEdit", "Press shortcut");
+
 QEvent::Type updateIconEvent()
 {
     static const int type = QEvent::registerEventType();
@@ -155,8 +158,10 @@ void ShortcutEdit::updateIconLater()
 
 void ShortcutEdit::retranslateUi()
 {
-    if (m_lineEdit)
-        m_lineEdit->setPlaceholderText(tr("Press shortcut"));
+    if (m_hotkey)
+        followHotkey();
+    else
+        setKeySequence(keySequence()); // the same in other words
 }
 
 bool ShortcutEdit::event(QEvent *event)

@@ -6,6 +6,7 @@
 #include "preferences/hotkeyrow.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "ui/theme/themer.h"
 
 #include <QJsonArray>
 #include <QJsonObject>
@@ -19,6 +20,7 @@ LocalShortcutContainer::LocalShortcutContainer()
             loadSettings();
     });
     connect(SettingBinder::instance(), &SettingBinder::settingsApplied, this, &LocalShortcutContainer::loadSettings);
+    connect(Themer::instance(), &Themer::updateLanguage, this, &LocalShortcutContainer::updateIcons);
 }
 
 void LocalShortcutContainer::addItem(const QString &name, const QString &command)

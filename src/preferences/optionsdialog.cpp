@@ -16,6 +16,7 @@
 #include "ui_optionsdialog.h"
 #include "utils/images/appicon.h"
 #include "utils/system/screens.h"
+#include "utils/text/texthelpers.h"
 #include "utils/text/translations.h"
 
 #include <QDir>
@@ -148,6 +149,9 @@ void OptionsDialog::changeEvent(QEvent *event)
 
 void OptionsDialog::retranslateUi()
 {
+    const QList<QSpinBox *> boxes = findChildren<QSpinBox *>();
+    for (QSpinBox *box : boxes)
+        box->setToolTip({}); // the form explains some of them
     ui->retranslateUi(this);
     detectLangFiles();
     retranslateUiExtra();
@@ -161,11 +165,15 @@ void OptionsDialog::retranslateUiExtra()
     setWindowTitle(tr("Preferences"));
     explainControls();
     ui->lb_superSnip->setText(tr("Mouse drag:"));
+    ui->label_88->setText(tr("%1:").arg(localizedKeys("Esc")));
+    ui->label_90->setText(tr("%1:").arg(localizedKeys("Shift + Esc")));
+    ui->rb_copyAsFile_shortcut->setText(localizedKeys("Ctrl + Alt + C"));
     const QString keyLink = tr("* Get the keys from %1");
     const auto link = [](const char *address) { return QStringLiteral("<a href=\"https://%1\">%1</a>").arg(address); };
     ui->lb_getBaiduOcrApiKey->setText(keyLink.arg(link("ai.baidu.com/tech/ocr")));
     ui->lb_getTencentOcrApiKey->setText(keyLink.arg(link("cloud.tencent.com/product/ocr")));
     ui->lb_getOcrSpaceApiKey->setText(keyLink.arg(link("ocr.space/ocrapi")));
+    showColorValues();
     updatePaletteMenu();
     showUpdateCheck();
     retranslateAbout();
@@ -199,10 +207,10 @@ void OptionsDialog::explainControls()
 
     const QList<QSpinBox *> boxes = findChildren<QSpinBox *>();
     for (QSpinBox *box : boxes) {
-        const QString maximum = QString::number(box->maximum());
-        const QString range = tr("Range: %1 - %2").arg(box->minimum()).arg(maximum);
-        if (!box->toolTip().contains(maximum))
-            box->setToolTip(QStringLiteral("%1\n%2").arg(box->toolTip(), range).trimmed());
+        const QString range = QStringLiteral("%1 - %2").arg(box->minimum()).arg(box->maximum());
+        const QString tip = box->toolTip() == range ? QString() : box->toolTip(); // that of a box without one
+        if (!tip.contains(QString::number(box->maximum())))
+            box->setToolTip(QStringLiteral("%1\n%2").arg(tip, tr("Range: %1").arg(range)).trimmed());
     }
 }
 

@@ -8,6 +8,7 @@
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
+#include "ui/theme/themer.h"
 #include "ui/windows/placement.h"
 #include "ui_keybindingdialog.h"
 #include "ui_optionsdialog.h"
@@ -93,10 +94,18 @@ void OptionsDialog::showKeyBindings()
     Ui_keybindingdialog form;
     form.setupUi(m_keyBindingDialog);
     form.tableView->setFocusPolicy(Qt::StrongFocus); // to scroll it with keys
-    const int width = form.tableView->preferredWidth() + 2 * layout()->contentsMargins().left();
-    m_keyBindingDialog->setFixedWidth(width);
+    const auto fitWidth = [this, view = form.tableView] {
+        m_keyBindingDialog->setFixedWidth(view->preferredWidth() + 2 * layout()->contentsMargins().left());
+    };
+    fitWidth();
+    connect(Themer::instance(), &Themer::updateLanguage, m_keyBindingDialog, [this, form, fitWidth]() mutable {
+        form.retranslateUi(m_keyBindingDialog);
+        form.tableView->retranslateUi();
+        fitWidth();
+    });
     const int frame = scaled(40); // the desktop adds it
-    m_keyBindingDialog->resize(width, qMin(scaled(600), screen()->availableSize().height() - frame));
+    m_keyBindingDialog->resize(m_keyBindingDialog->width(),
+                               qMin(scaled(600), screen()->availableSize().height() - frame));
     placeBesideParentWindow(m_keyBindingDialog, this);
     m_keyBindingDialog->show();
 }

@@ -123,7 +123,8 @@ void OptionsDialog::showColorValues()
 {
     constexpr int most = 4;
     const QList<ColorValue> chosen = colorValues();
-    ui->lb_colorValues->setText(chosen.isEmpty() ? tr("None") : colorValueFormatNames(chosen).join(" / "));
+    ui->lb_colorValues->setText(chosen.isEmpty() ? tr("None", "color values")
+                                                 : colorValueFormatNames(chosen).join(" / "));
     ui->pb_popColorValue->setDisabled(chosen.isEmpty());
     ui->pb_pushColorValue->setDisabled(chosen.size() >= most);
 

@@ -93,6 +93,7 @@ void UpdaterDialog::showState()
     ui->pb_cancel->setText(isUpdating ? tr("Hide") : tr("Cancel"));
     ui->progress->setVisible(isUpdating);
     ui->group_loadingChangelog->setVisible(m_isLoading);
+    ui->textBrowser->setPlaceholderText(m_isLoading ? QString() : tr("There are no release notes."));
     if (m_isLoading != m_spinner->isSpinning())
         m_isLoading ? m_spinner->start() : m_spinner->stop();
 }
@@ -158,9 +159,7 @@ void UpdaterDialog::requestNotes(QUrl url)
 void UpdaterDialog::finishNotes()
 {
     m_isLoading = false;
-    if (m_releaseNotes.isEmpty())
-        ui->textBrowser->setPlainText(tr("There are no release notes."));
-    else
+    if (!m_releaseNotes.isEmpty())
         Settings::instance()->setValue(keys::updateChangelog, ui->textBrowser->toHtml());
     showState();
 }
