@@ -176,8 +176,8 @@ void GroupManagerDialog::removeSelected()
     const bool isAsked = imageCount > 0;
     if (isAsked &&
         !askConfirmation(tr("Remove image groups"),
-                         tr("Do you want to remove the selected groups with %n image(s)?", nullptr, imageCount), {}, {},
-                         QMessageBox::Cancel, this))
+                         tr("Do you want to remove the selected groups with all their images (%1)?").arg(imageCount),
+                         {}, {}, QMessageBox::Cancel, this))
         return;
     if (self)
         m_groups->removeGroups(ids, !isAsked);

@@ -203,7 +203,7 @@ bool PinnedWindows::isPastedAgain()
 
 bool PinnedWindows::askForItems(int count) const
 {
-    return askConfirmation(tr("Pin images"), tr("Do you want to pin %n image(s)?", nullptr, count), {}, {},
+    return askConfirmation(tr("Pin images"), tr("Do you want to pin %n images?", nullptr, count), {}, {},
                            QMessageBox::No, nullptr);
 }
 

@@ -151,7 +151,7 @@ TrayMenu::Entries TrayMenu::imageEntries(bool isEnhanced)
     if (hasGroups)
         entries << groupMenu(groups);
     if (hasGroups && images.offScreenCount > 0)
-        entries << command(tr("Move %1 off-screen image(s) back").arg(images.offScreenCount), CmdMode::RecoverImages);
+        entries << command(tr("Move off-screen images back (%1)").arg(images.offScreenCount), CmdMode::RecoverImages);
     const auto current = std::find_if(groups.begin(), groups.end(), std::mem_fn(&ImageGroupInfo::isCurrent));
     if ((!hasGroups || !isEnhanced) && current != groups.end() && current->pasterCount > 0)
         entries << command(images.areShown ? tr("Hide images") : tr("Show images"), CmdMode::ToggleImages);

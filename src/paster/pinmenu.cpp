@@ -368,12 +368,12 @@ void PinMenu::addClosingEntries()
 void PinMenu::addInformationMenu()
 {
     const QSize size = m_window->pinGeometry().scaledSizeRounded();
-    QMenu *menu = addMenu(QStringLiteral("%1 x %2").arg(size.width()).arg(size.height()));
+    QMenu *menu = addMenu(QStringLiteral("%1 × %2").arg(size.width()).arg(size.height()));
     QPalette readable = menu->palette(); // though nothing can be chosen
     readable.setBrush(QPalette::Disabled, QPalette::Text, readable.brush(QPalette::Active, QPalette::Text));
     menu->setPalette(readable);
     const auto show = [menu](const QString &label, const QString &value) {
-        menu->addAction(QStringLiteral("%1: %2").arg(label, value))->setEnabled(false);
+        menu->addAction(tr("%1: %2").arg(label, value))->setEnabled(false);
     };
     const auto showFlag = [&](const QString &label, bool isSet) { show(label, isSet ? tr("yes") : tr("no")); };
 

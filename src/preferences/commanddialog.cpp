@@ -79,7 +79,7 @@ void CommandDialog::retranslateUi()
 {
     ui->retranslateUi(this);
     if (!m_editedName.isEmpty())
-        setWindowTitle(QStringLiteral("%1: %2").arg(tr("Edit command"), m_editedName));
+        setWindowTitle(tr("Edit command: %1").arg(m_editedName));
     setupPresets();
 }
 

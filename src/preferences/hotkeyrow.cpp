@@ -56,7 +56,7 @@ void HotkeyRow::showTexts()
     constexpr int longestName = 50; // letters
     const QFontMetrics metrics = m_name->fontMetrics();
     const QString shown = metrics.elidedText(name, Qt::ElideRight, longestName * metrics.averageCharWidth());
-    m_name->setText(shown + ':');
+    m_name->setText(tr("%1:").arg(shown));
     m_name->setToolTip(shown == name ? QString() : name);
     m_editButton->setToolTip(tr("Edit command"));
     m_editButton->setAccessibleName(tr("Edit command"));

@@ -70,7 +70,7 @@ void OptionsDialog::initSnipOptions()
         {0, QT_TR_NOOP("None")},
         {int(DestinationFlag::Clipboard), QT_TR_NOOP("Copy to clipboard")},
         {int(DestinationFlag::Pin), QT_TR_NOOP("Pin to screen")},
-        {int(DestinationFlag::FileDialog), QT_TR_NOOP("Save as a file")},
+        {int(DestinationFlag::FileDialog), QT_TR_NOOP("Save to file")},
         {int(DestinationFlag::QuickSave), QT_TR_NOOP("Quick save")},
     };
     const SettingRow keyRows[]{

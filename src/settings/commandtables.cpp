@@ -85,8 +85,9 @@ QString presetName(const Preset &preset, const QString &category)
     if (!preset.isTool)
         return word;
     if (!preset.secondWord)
-        return QStringLiteral("%1: %2").arg(category, word);
-    return QStringLiteral("%1: %2/%3").arg(category, word, translateHiddenPreset(preset.secondWord));
+        return translateHiddenPreset(QT_TRANSLATE_NOOP("CommandPresets", "%1: %2")).arg(category, word);
+    return translateHiddenPreset(QT_TRANSLATE_NOOP("CommandPresets", "%1: %2/%3"))
+        .arg(category, word, translateHiddenPreset(preset.secondWord));
 }
 
 } // namespace

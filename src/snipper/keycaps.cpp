@@ -82,7 +82,7 @@ QString descriptionOf(int tipType)
     const char *text = nullptr;
     switch (tipType) {
     case CornerTipItem::MovePointer:
-        text = QT_TRANSLATE_NOOP("KeybindingModel", "Move the cursor by one pixel");
+        text = QT_TRANSLATE_NOOP("KeybindingModel", "Move the pointer by one pixel");
         break;
     case CornerTipItem::MoveArea:
         text = QT_TRANSLATE_NOOP("KeybindingModel", "Move the area by one pixel");
@@ -100,7 +100,7 @@ QString descriptionOf(int tipType)
         text = QT_TRANSLATE_NOOP("KeybindingModel", "Grow or shrink the area");
         break;
     case CornerTipItem::FrameElement:
-        text = QT_TRANSLATE_NOOP("KeybindingModel", "Frame the element under the cursor");
+        text = QT_TRANSLATE_NOOP("KeybindingModel", "Frame the element under the pointer");
         break;
     case CornerTipItem::SelectScreen:
         text = QT_TRANSLATE_NOOP("KeybindingModel", "Select the whole screen");
@@ -109,7 +109,7 @@ QString descriptionOf(int tipType)
         text = QT_TRANSLATE_NOOP("KeybindingModel", "Earlier or later area");
         break;
     case CornerTipItem::EarlierSnips:
-        text = QT_TRANSLATE_NOOP("KeybindingModel", "Earlier or later snip");
+        text = QT_TRANSLATE_NOOP("KeybindingModel", "Show an older or newer snip");
         break;
     case CornerTipItem::ShowPointer:
         text = QT_TRANSLATE_NOOP("KeybindingModel", "Show or hide the captured mouse pointer");

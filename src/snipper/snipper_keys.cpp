@@ -390,7 +390,7 @@ void Snipper::showWayOut()
 
 void Snipper::showEscConfirmationDialog()
 {
-    QMessageBox box(QMessageBox::Question, tr("Close the capture"), tr("Do you want to close the capture?"),
+    QMessageBox box(QMessageBox::Question, tr("Quit snipping"), tr("Do you want to quit snipping?"),
                     QMessageBox::Ok | QMessageBox::Cancel, nullptr,
                     Qt::Tool | Qt::MSWindowsFixedSizeDialogHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint |
                         Qt::CustomizeWindowHint | Qt::WindowCloseButtonHint);

@@ -115,7 +115,7 @@ void TestTrayMenu::offersTheCommands()
     QCOMPARE(textOf(m_menu),
              "Snip|Paste|Clear snip history|-|Disable hotkeys|-|"
              "Image groups[Work (2)*|Home (0)|-|Remove empty groups|New group...|-|Group manager...]|"
-             "Move 3 off-screen image(s) back|Show images|-|Preferences...|Help|New version available|-|Exit");
+             "Move off-screen images back (3)|Show images|-|Preferences...|Help|New version available|-|Exit");
 
     QSignalSpy commands(m_menu, &TrayMenu::commandTriggered);
     entry(entry(m_menu, "Image groups")->menu(), "Home")->trigger();
