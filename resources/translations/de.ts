@@ -68,10 +68,6 @@
 <context>
     <name>CommandDialog</name>
     <message>
-        <source>Edit command</source>
-        <translation>Befehl bearbeiten</translation>
-    </message>
-    <message>
         <source>Commands explained</source>
         <translation>Erklärung der Befehle</translation>
     </message>
@@ -106,6 +102,10 @@
     <message>
         <source>Remove &quot;%1&quot; and its key?</source>
         <translation>„%1“ und das zugehörige Tastenkürzel entfernen?</translation>
+    </message>
+    <message>
+        <source>Edit command: %1</source>
+        <translation>Befehl bearbeiten: %1</translation>
     </message>
 </context>
 <context>
@@ -177,6 +177,14 @@
     <message>
         <source>Do nothing</source>
         <translation>Nichts tun</translation>
+    </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1: %2</translation>
+    </message>
+    <message>
+        <source>%1: %2/%3</source>
+        <translation>%1: %2/%3</translation>
     </message>
 </context>
 <context>
@@ -519,12 +527,9 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>Remove image groups</source>
         <translation>Bildgruppen entfernen</translation>
     </message>
-    <message numerus="yes">
-        <source>Do you want to remove the selected groups with %n image(s)?</source>
-        <translation>
-            <numerusform>Möchten Sie die ausgewählten Gruppen mit %n Bild entfernen?</numerusform>
-            <numerusform>Möchten Sie die ausgewählten Gruppen mit %n Bildern entfernen?</numerusform>
-        </translation>
+    <message>
+        <source>Do you want to remove the selected groups with all their images (%1)?</source>
+        <translation>Möchten Sie die ausgewählten Gruppen mit allen Bildern (%1) entfernen?</translation>
     </message>
 </context>
 <context>
@@ -586,6 +591,10 @@ Möchten Sie die Datei ersetzen?</translation>
     <message>
         <source>Edit command</source>
         <translation>Befehl bearbeiten</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1:</translation>
     </message>
 </context>
 <context>
@@ -662,10 +671,6 @@ Möchten Sie die Datei ersetzen?</translation>
         <translation>Quadrat aufziehen</translation>
     </message>
     <message>
-        <source>Detect a smaller or larger element</source>
-        <translation>Kleineres oder größeres Element erkennen</translation>
-    </message>
-    <message>
         <source>Detect windows or their elements</source>
         <translation>Fenster oder ihre Elemente erkennen</translation>
     </message>
@@ -702,7 +707,7 @@ Möchten Sie die Datei ersetzen?</translation>
         <translation>Hilfslinien ein- oder ausblenden</translation>
     </message>
     <message>
-        <source>Quit the snip</source>
+        <source>Quit snipping</source>
         <translation>Aufnahme beenden</translation>
     </message>
     <message>
@@ -724,10 +729,6 @@ Möchten Sie die Datei ersetzen?</translation>
     <message>
         <source>Round its corners</source>
         <translation>Ecken abrunden</translation>
-    </message>
-    <message>
-        <source>Take the screen once more</source>
-        <translation>Bildschirm erneut aufnehmen</translation>
     </message>
     <message>
         <source>Annotate</source>
@@ -810,12 +811,12 @@ Möchten Sie die Datei ersetzen?</translation>
         <translation>Vertikal spiegeln</translation>
     </message>
     <message>
-        <source>Grey tones</source>
+        <source>Grayscale</source>
         <translation>Graustufen</translation>
     </message>
     <message>
         <source>Inverted colors</source>
-        <translation>Umgekehrte Farben</translation>
+        <translation>Invertierte Farben</translation>
     </message>
     <message>
         <source>Select all images</source>
@@ -828,10 +829,6 @@ Möchten Sie die Datei ersetzen?</translation>
     <message>
         <source>Destroy</source>
         <translation>Verwerfen</translation>
-    </message>
-    <message>
-        <source>Move the cursor by one pixel</source>
-        <translation>Mauszeiger um ein Pixel bewegen</translation>
     </message>
     <message>
         <source>Move the area by one pixel</source>
@@ -850,7 +847,7 @@ Möchten Sie die Datei ersetzen?</translation>
         <translation>Bereich vergrößern oder verkleinern</translation>
     </message>
     <message>
-        <source>Frame the element under the cursor</source>
+        <source>Frame the element under the pointer</source>
         <translation>Element unter dem Mauszeiger einrahmen</translation>
     </message>
     <message>
@@ -860,10 +857,6 @@ Möchten Sie die Datei ersetzen?</translation>
     <message>
         <source>Earlier or later area</source>
         <translation>Früherer oder späterer Bereich</translation>
-    </message>
-    <message>
-        <source>Earlier or later snip</source>
-        <translation>Frühere oder spätere Aufnahme</translation>
     </message>
     <message>
         <source>Show or hide the captured mouse pointer</source>
@@ -1136,8 +1129,8 @@ Möchten Sie die Datei ersetzen?</translation>
         <translation>Stunden zwischen zwei Suchvorgängen.</translation>
     </message>
     <message>
-        <source>Range: %1 - %2</source>
-        <translation>Wertebereich: %1 - %2</translation>
+        <source>Range: %1</source>
+        <translation>Wertebereich: %1</translation>
     </message>
     <message>
         <source>Copyright © %1 %2</source>
@@ -1484,7 +1477,7 @@ Möchten Sie wirklich zu einer anderen Konfigurationsdatei wechseln?</translatio
         <translation>Auf dem Bildschirm anheften</translation>
     </message>
     <message>
-        <source>Save as a file</source>
+        <source>Save to file</source>
         <translation>Als Datei speichern</translation>
     </message>
     <message>
@@ -1534,6 +1527,31 @@ Möchten Sie wirklich zu einer anderen Konfigurationsdatei wechseln?</translatio
     <message>
         <source>There is no log file.</source>
         <translation>Es gibt keine Protokolldatei.</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1:</translation>
+    </message>
+    <message>
+        <source>Standard</source>
+        <translation>Standard</translation>
+    </message>
+    <message>
+        <source>Standard with positions</source>
+        <translation>Standard mit Positionen</translation>
+    </message>
+    <message>
+        <source>High accuracy</source>
+        <translation>Hohe Genauigkeit</translation>
+    </message>
+    <message>
+        <source>High accuracy with positions</source>
+        <translation>Hohe Genauigkeit mit Positionen</translation>
+    </message>
+    <message>
+        <source>None</source>
+        <comment>color values</comment>
+        <translation>Keine</translation>
     </message>
 </context>
 <context>
@@ -1936,7 +1954,7 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
     </message>
     <message>
         <source>Inverted colors</source>
-        <translation>Umgekehrte Farben</translation>
+        <translation>Invertierte Farben</translation>
     </message>
     <message>
         <source>Replace by the clipboard</source>
@@ -2016,7 +2034,11 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
     </message>
     <message>
         <source>Inverted</source>
-        <translation>Umgekehrte Farben</translation>
+        <translation>Invertierte Farben</translation>
+    </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1: %2</translation>
     </message>
 </context>
 <context>
@@ -2045,7 +2067,7 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
         <translation>Bilder anheften</translation>
     </message>
     <message numerus="yes">
-        <source>Do you want to pin %n image(s)?</source>
+        <source>Do you want to pin %n images?</source>
         <translation>
             <numerusform>Möchten Sie %n Bild anheften?</numerusform>
             <numerusform>Möchten Sie %n Bilder anheften?</numerusform>
@@ -2072,6 +2094,44 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
     <message>
         <source>Corner radius: scroll the mouse wheel to change it</source>
         <translation>Eckenradius: zum Ändern das Mausrad drehen</translation>
+    </message>
+</context>
+<context>
+    <name>QKeySequenceEdit</name>
+    <message>
+        <source>Press shortcut</source>
+        <translation>Tastenkürzel drücken</translation>
+    </message>
+</context>
+<context>
+    <name>QShortcut</name>
+    <message>
+        <source>Ctrl</source>
+        <translation>Strg</translation>
+    </message>
+    <message>
+        <source>Shift</source>
+        <translation>Umschalt</translation>
+    </message>
+    <message>
+        <source>Alt</source>
+        <translation>Alt</translation>
+    </message>
+    <message>
+        <source>Space</source>
+        <translation>Leertaste</translation>
+    </message>
+    <message>
+        <source>Del</source>
+        <translation>Entf</translation>
+    </message>
+    <message>
+        <source>Esc</source>
+        <translation>Esc</translation>
+    </message>
+    <message>
+        <source>Meta</source>
+        <translation>Win</translation>
     </message>
 </context>
 <context>
@@ -2164,10 +2224,6 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
         <source>The shortcut cannot be recognized.</source>
         <translation>Das Tastenkürzel wird nicht erkannt.</translation>
     </message>
-    <message>
-        <source>Press shortcut</source>
-        <translation>Tastenkürzel drücken</translation>
-    </message>
 </context>
 <context>
     <name>SizePresetsDialog</name>
@@ -2207,11 +2263,11 @@ Beispiele:
 <context>
     <name>Snipper</name>
     <message>
-        <source>Close the capture</source>
+        <source>Quit snipping</source>
         <translation>Aufnahme beenden</translation>
     </message>
     <message>
-        <source>Do you want to close the capture?</source>
+        <source>Do you want to quit snipping?</source>
         <translation>Möchten Sie die Aufnahme beenden?</translation>
     </message>
     <message>
@@ -2293,7 +2349,7 @@ Beispiele:
         <translation>Tastenkürzel deaktivieren</translation>
     </message>
     <message>
-        <source>Move %1 off-screen image(s) back</source>
+        <source>Move off-screen images back (%1)</source>
         <translation>Bilder außerhalb des Bildschirms zurückholen (%1)</translation>
     </message>
     <message>
@@ -2983,11 +3039,11 @@ Die Schaltfläche „Teilen“ erscheint nur, wenn Corvella ohne erhöhte Rechte
     </message>
     <message>
         <source>Hide the 1x1 region indicator before you decide the snipping region.</source>
-        <translation>Die Anzeige „1x1“ ausblenden, solange noch kein Aufnahmebereich gewählt ist.</translation>
+        <translation>Die Anzeige „1 × 1“ ausblenden, solange noch kein Aufnahmebereich gewählt ist.</translation>
     </message>
     <message>
         <source>Hide 1x1</source>
-        <translation>1x1 ausblenden</translation>
+        <translation>1 × 1 ausblenden</translation>
     </message>
     <message>
         <source>Auto detect the regions of UI elements (like buttons and menus) when snipping.</source>

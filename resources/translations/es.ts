@@ -5,7 +5,7 @@
     <name>AreaControls</name>
     <message>
         <source>Size of the area (click to change)</source>
-        <translation>Tamaño del área (clic para cambiarlo)</translation>
+        <translation>Tamaño del área (haga clic para cambiarlo)</translation>
     </message>
     <message>
         <source>Unit of the size</source>
@@ -17,7 +17,7 @@
     </message>
     <message>
         <source>Hold to see the live screen</source>
-        <translation>Mantener pulsado para ver la pantalla en vivo</translation>
+        <translation>Mantenga pulsado para ver la pantalla en vivo</translation>
     </message>
     <message>
         <source>Lock aspect ratio (on)</source>
@@ -32,11 +32,11 @@
     <name>BarcodeButton</name>
     <message>
         <source>Click to copy the text</source>
-        <translation>Clic para copiar el texto</translation>
+        <translation>Haga clic para copiar el texto</translation>
     </message>
     <message>
         <source>Click to open the address</source>
-        <translation>Clic para abrir la dirección</translation>
+        <translation>Haga clic para abrir la dirección</translation>
     </message>
     <message>
         <source>Ctrl+click to open the address</source>
@@ -67,10 +67,6 @@
 </context>
 <context>
     <name>CommandDialog</name>
-    <message>
-        <source>Edit command</source>
-        <translation>Editar comando</translation>
-    </message>
     <message>
         <source>Commands explained</source>
         <translation>Explicación de los comandos</translation>
@@ -106,6 +102,10 @@
     <message>
         <source>Remove &quot;%1&quot; and its key?</source>
         <translation>¿Eliminar «%1» y su atajo?</translation>
+    </message>
+    <message>
+        <source>Edit command: %1</source>
+        <translation>Editar comando: %1</translation>
     </message>
 </context>
 <context>
@@ -178,6 +178,14 @@
         <source>Do nothing</source>
         <translation>No hacer nada</translation>
     </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1: %2</translation>
+    </message>
+    <message>
+        <source>%1: %2/%3</source>
+        <translation>%1: %2/%3</translation>
+    </message>
 </context>
 <context>
     <name>Corvella</name>
@@ -239,15 +247,15 @@
     </message>
     <message>
         <source>Press %1 or click the tray icon to take a screenshot.</source>
-        <translation>Para hacer una captura de pantalla, pulsar %1 o hacer clic en el icono de la bandeja.</translation>
+        <translation>Pulse %1 o haga clic en el icono de la bandeja para hacer una captura de pantalla.</translation>
     </message>
     <message>
         <source>Click the tray icon to take a screenshot, or let a key of your desktop run this command: corvella snip</source>
-        <translation>Para hacer una captura de pantalla, hacer clic en el icono de la bandeja o asignar una tecla del escritorio a este comando: corvella snip</translation>
+        <translation>Haga clic en el icono de la bandeja para hacer una captura de pantalla, o asigne una tecla del escritorio a este comando: corvella snip</translation>
     </message>
     <message>
         <source>Click the tray icon to take a screenshot.</source>
-        <translation>Para hacer una captura de pantalla, hacer clic en el icono de la bandeja.</translation>
+        <translation>Haga clic en el icono de la bandeja para hacer una captura de pantalla.</translation>
     </message>
     <message>
         <source>Corvella is running</source>
@@ -259,7 +267,7 @@
     </message>
     <message>
         <source>Click here to see what is new.</source>
-        <translation>Clic aquí para ver las novedades.</translation>
+        <translation>Haga clic aquí para ver las novedades.</translation>
     </message>
     <message>
         <source>Hotkey:</source>
@@ -357,11 +365,11 @@ Do you want to replace it?</source>
     </message>
     <message>
         <source>Let a key of your desktop run this command to take a screenshot: corvella snip</source>
-        <translation>Para hacer una captura de pantalla, asignar una tecla del escritorio a este comando: corvella snip</translation>
+        <translation>Para hacer una captura de pantalla, asigne una tecla del escritorio a este comando: corvella snip</translation>
     </message>
     <message>
         <source>Press %1 to take a screenshot.</source>
-        <translation>Para hacer una captura de pantalla, pulsar %1.</translation>
+        <translation>Pulse %1 para hacer una captura de pantalla.</translation>
     </message>
     <message>
         <source>This command opens the menu: corvella show-tray-menu</source>
@@ -387,7 +395,7 @@ Do you want to replace it?</source>
     <name>DesktopNotices</name>
     <message>
         <source>Click here</source>
-        <translation>Clic aquí</translation>
+        <translation>Haga clic aquí</translation>
     </message>
 </context>
 <context>
@@ -519,12 +527,9 @@ Do you want to replace it?</source>
         <source>Remove image groups</source>
         <translation>Eliminar grupos de imágenes</translation>
     </message>
-    <message numerus="yes">
-        <source>Do you want to remove the selected groups with %n image(s)?</source>
-        <translation>
-            <numerusform>¿Eliminar los grupos seleccionados con %n imagen?</numerusform>
-            <numerusform>¿Eliminar los grupos seleccionados con %n imágenes?</numerusform>
-        </translation>
+    <message>
+        <source>Do you want to remove the selected groups with all their images (%1)?</source>
+        <translation>¿Eliminar los grupos seleccionados con todas sus imágenes (%1)?</translation>
     </message>
 </context>
 <context>
@@ -586,6 +591,10 @@ Do you want to replace it?</source>
     <message>
         <source>Edit command</source>
         <translation>Editar comando</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1:</translation>
     </message>
 </context>
 <context>
@@ -662,10 +671,6 @@ Do you want to replace it?</source>
         <translation>Trazar un cuadrado</translation>
     </message>
     <message>
-        <source>Detect a smaller or larger element</source>
-        <translation>Detectar un elemento más pequeño o más grande</translation>
-    </message>
-    <message>
         <source>Detect windows or their elements</source>
         <translation>Detectar las ventanas o sus elementos</translation>
     </message>
@@ -702,7 +707,7 @@ Do you want to replace it?</source>
         <translation>Mostrar u ocultar las líneas guía</translation>
     </message>
     <message>
-        <source>Quit the snip</source>
+        <source>Quit snipping</source>
         <translation>Salir de la captura</translation>
     </message>
     <message>
@@ -724,10 +729,6 @@ Do you want to replace it?</source>
     <message>
         <source>Round its corners</source>
         <translation>Redondear sus esquinas</translation>
-    </message>
-    <message>
-        <source>Take the screen once more</source>
-        <translation>Volver a capturar la pantalla</translation>
     </message>
     <message>
         <source>Annotate</source>
@@ -810,7 +811,7 @@ Do you want to replace it?</source>
         <translation>Voltear verticalmente</translation>
     </message>
     <message>
-        <source>Grey tones</source>
+        <source>Grayscale</source>
         <translation>Escala de grises</translation>
     </message>
     <message>
@@ -830,10 +831,6 @@ Do you want to replace it?</source>
         <translation>Descartar</translation>
     </message>
     <message>
-        <source>Move the cursor by one pixel</source>
-        <translation>Mover el puntero un píxel</translation>
-    </message>
-    <message>
         <source>Move the area by one pixel</source>
         <translation>Mover el área un píxel</translation>
     </message>
@@ -850,7 +847,7 @@ Do you want to replace it?</source>
         <translation>Ampliar o reducir el área</translation>
     </message>
     <message>
-        <source>Frame the element under the cursor</source>
+        <source>Frame the element under the pointer</source>
         <translation>Encuadrar el elemento bajo el puntero</translation>
     </message>
     <message>
@@ -860,10 +857,6 @@ Do you want to replace it?</source>
     <message>
         <source>Earlier or later area</source>
         <translation>Área anterior o posterior</translation>
-    </message>
-    <message>
-        <source>Earlier or later snip</source>
-        <translation>Captura anterior o posterior</translation>
     </message>
     <message>
         <source>Show or hide the captured mouse pointer</source>
@@ -904,7 +897,7 @@ Do you want to replace it?</source>
     <name>MouseActionEdit</name>
     <message>
         <source>None</source>
-        <translation>Ninguno</translation>
+        <translation>Ninguna</translation>
     </message>
     <message>
         <source>Left click</source>
@@ -1136,8 +1129,8 @@ Do you want to replace it?</source>
         <translation>Horas entre dos comprobaciones.</translation>
     </message>
     <message>
-        <source>Range: %1 - %2</source>
-        <translation>Intervalo: %1 - %2</translation>
+        <source>Range: %1</source>
+        <translation>Intervalo: %1</translation>
     </message>
     <message>
         <source>Copyright © %1 %2</source>
@@ -1181,11 +1174,11 @@ Do you want to replace it?</source>
     </message>
     <message>
         <source>None</source>
-        <translation>Ninguno</translation>
+        <translation>Ninguna</translation>
     </message>
     <message>
         <source>Mouse wheel</source>
-        <translation>Rueda del ratón</translation>
+        <translation>Rueda</translation>
     </message>
     <message>
         <source>Right button drag</source>
@@ -1484,7 +1477,7 @@ Además, después no se debe borrar el archivo de configuración predeterminado,
         <translation>Fijar en la pantalla</translation>
     </message>
     <message>
-        <source>Save as a file</source>
+        <source>Save to file</source>
         <translation>Guardar como archivo</translation>
     </message>
     <message>
@@ -1535,6 +1528,31 @@ Además, después no se debe borrar el archivo de configuración predeterminado,
         <source>There is no log file.</source>
         <translation>No hay ningún archivo de registro.</translation>
     </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1:</translation>
+    </message>
+    <message>
+        <source>Standard</source>
+        <translation>Estándar</translation>
+    </message>
+    <message>
+        <source>Standard with positions</source>
+        <translation>Estándar con posiciones</translation>
+    </message>
+    <message>
+        <source>High accuracy</source>
+        <translation>Alta precisión</translation>
+    </message>
+    <message>
+        <source>High accuracy with positions</source>
+        <translation>Alta precisión con posiciones</translation>
+    </message>
+    <message>
+        <source>None</source>
+        <comment>color values</comment>
+        <translation>Ninguno</translation>
+    </message>
 </context>
 <context>
     <name>PaintBar</name>
@@ -1545,12 +1563,12 @@ Además, después no se debe borrar el archivo de configuración predeterminado,
     <message>
         <source>Drag to draw a line, or click from point to point to draw a polyline.
 Press Tab to switch between lines and arrows.</source>
-        <translation>Arrastrar para dibujar una línea o hacer clic de punto en punto para dibujar una polilínea.
-Pulsar Tab para alternar entre líneas y flechas.</translation>
+        <translation>Arrastre para dibujar una línea o haga clic de punto en punto para dibujar una polilínea.
+Pulse Tab para alternar entre líneas y flechas.</translation>
     </message>
     <message>
         <source>Click to switch the effect. Turn the wheel to change its strength.</source>
-        <translation>Clic para cambiar de efecto. Girar la rueda para cambiar su intensidad.</translation>
+        <translation>Haga clic para cambiar de efecto. Gire la rueda para cambiar su intensidad.</translation>
     </message>
     <message>
         <source>Redo</source>
@@ -1650,15 +1668,15 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
     </message>
     <message>
         <source>Click to switch between mosaic and blur, turn the wheel to change the strength</source>
-        <translation>Clic para alternar entre mosaico y desenfoque, girar la rueda para cambiar la intensidad</translation>
+        <translation>Haga clic para alternar entre mosaico y desenfoque; gire la rueda para cambiar la intensidad</translation>
     </message>
     <message>
         <source>Click to switch between smooth and sharp pixels, turn the wheel to change the zoom</source>
-        <translation>Clic para alternar entre píxeles suaves y nítidos, girar la rueda para cambiar el zoom</translation>
+        <translation>Haga clic para alternar entre píxeles suaves y nítidos; gire la rueda para cambiar el zoom</translation>
     </message>
     <message>
         <source>Turn the wheel over a pen to change its width.</source>
-        <translation>Girar la rueda sobre un trazo para cambiar su grosor.</translation>
+        <translation>Gire la rueda sobre un trazo para cambiar su grosor.</translation>
     </message>
     <message>
         <source>Shadow Color</source>
@@ -2018,6 +2036,10 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
         <source>Inverted</source>
         <translation>Colores invertidos</translation>
     </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1: %2</translation>
+    </message>
 </context>
 <context>
     <name>PictureStore</name>
@@ -2045,7 +2067,7 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
         <translation>Fijar imágenes</translation>
     </message>
     <message numerus="yes">
-        <source>Do you want to pin %n image(s)?</source>
+        <source>Do you want to pin %n images?</source>
         <translation>
             <numerusform>¿Fijar %n imagen?</numerusform>
             <numerusform>¿Fijar %n imágenes?</numerusform>
@@ -2071,7 +2093,45 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
     <name>PlusMinusButton</name>
     <message>
         <source>Corner radius: scroll the mouse wheel to change it</source>
-        <translation>Radio de las esquinas: girar la rueda del ratón para cambiarlo</translation>
+        <translation>Radio de las esquinas: gire la rueda del ratón para cambiarlo</translation>
+    </message>
+</context>
+<context>
+    <name>QKeySequenceEdit</name>
+    <message>
+        <source>Press shortcut</source>
+        <translation>Pulse el atajo</translation>
+    </message>
+</context>
+<context>
+    <name>QShortcut</name>
+    <message>
+        <source>Ctrl</source>
+        <translation>Ctrl</translation>
+    </message>
+    <message>
+        <source>Shift</source>
+        <translation>Mayús</translation>
+    </message>
+    <message>
+        <source>Alt</source>
+        <translation>Alt</translation>
+    </message>
+    <message>
+        <source>Space</source>
+        <translation>Espacio</translation>
+    </message>
+    <message>
+        <source>Del</source>
+        <translation>Supr</translation>
+    </message>
+    <message>
+        <source>Esc</source>
+        <translation>Esc</translation>
+    </message>
+    <message>
+        <source>Meta</source>
+        <translation>Win</translation>
     </message>
 </context>
 <context>
@@ -2097,7 +2157,7 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
     </message>
     <message>
         <source>It was told so once and doesn&apos;t ask again. Click here to be asked at the next capture.</source>
-        <translation>Se denegó el acceso una vez y ya no se vuelve a preguntar. Clic aquí para que se pregunte en la próxima captura.</translation>
+        <translation>Se denegó el acceso una vez y ya no se vuelve a preguntar. Haga clic aquí para que se le pregunte en la próxima captura.</translation>
     </message>
     <message>
         <source>The desktop provides no screenshots</source>
@@ -2164,10 +2224,6 @@ Pulsar Tab para alternar entre líneas y flechas.</translation>
         <source>The shortcut cannot be recognized.</source>
         <translation>No se reconoce el atajo.</translation>
     </message>
-    <message>
-        <source>Press shortcut</source>
-        <translation>Pulsar el atajo</translation>
-    </message>
 </context>
 <context>
     <name>SizePresetsDialog</name>
@@ -2207,11 +2263,11 @@ Ejemplos:
 <context>
     <name>Snipper</name>
     <message>
-        <source>Close the capture</source>
+        <source>Quit snipping</source>
         <translation>Salir de la captura</translation>
     </message>
     <message>
-        <source>Do you want to close the capture?</source>
+        <source>Do you want to quit snipping?</source>
         <translation>¿Salir de la captura?</translation>
     </message>
     <message>
@@ -2293,7 +2349,7 @@ Ejemplos:
         <translation>Desactivar los atajos</translation>
     </message>
     <message>
-        <source>Move %1 off-screen image(s) back</source>
+        <source>Move off-screen images back (%1)</source>
         <translation>Recuperar las imágenes de fuera de la pantalla (%1)</translation>
     </message>
     <message>
@@ -2526,7 +2582,7 @@ Ejemplos:
     </message>
     <message>
         <source>Enter executable names/paths separated by commas (e.g. a.exe, games/*)</source>
-        <translation>Introducir los nombres o rutas de los ejecutables separados por comas (p. ej. a.exe, games/*)</translation>
+        <translation>Introduzca los nombres o rutas de los ejecutables separados por comas (p. ej. a.exe, games/*)</translation>
     </message>
     <message>
         <source>Remove</source>
@@ -2871,7 +2927,7 @@ El botón «Compartir» solo aparece si Corvella se ejecuta sin privilegios elev
     </message>
     <message>
         <source>Click or drag the color buttons to customize the palette.</source>
-        <translation>Hacer clic en los botones de color o arrastrarlos para personalizar la paleta.</translation>
+        <translation>Haga clic en los botones de color o arrástrelos para personalizar la paleta.</translation>
     </message>
     <message>
         <source>Apply to</source>
@@ -2983,11 +3039,11 @@ El botón «Compartir» solo aparece si Corvella se ejecuta sin privilegios elev
     </message>
     <message>
         <source>Hide the 1x1 region indicator before you decide the snipping region.</source>
-        <translation>Ocultar el indicador 1x1 hasta que se elija el área de captura.</translation>
+        <translation>Ocultar el indicador 1 × 1 hasta que se elija el área de captura.</translation>
     </message>
     <message>
         <source>Hide 1x1</source>
-        <translation>Ocultar 1x1</translation>
+        <translation>Ocultar 1 × 1</translation>
     </message>
     <message>
         <source>Auto detect the regions of UI elements (like buttons and menus) when snipping.</source>
@@ -3020,7 +3076,7 @@ El botón «Compartir» solo aparece si Corvella se ejecuta sin privilegios elev
     <message>
         <source>Check this if you never need cursor capture.
 You will gain better response time on entering snipping.</source>
-        <translation>Marcar si nunca hace falta capturar el puntero.
+        <translation>Marque esta opción si nunca necesita capturar el puntero.
 La captura empezará más rápido.</translation>
     </message>
     <message>
@@ -3061,7 +3117,7 @@ La captura empezará más rápido.</translation>
     </message>
     <message>
         <source>Include unsaved screenshots</source>
-        <translation>Incluir las capturas de pantalla no guardadas</translation>
+        <translation>Incluir las no guardadas</translation>
     </message>
     <message>
         <source>Sound Effect</source>
@@ -3707,7 +3763,7 @@ Sin embargo, se pierde el canal alfa de la imagen.</translation>
     </message>
     <message>
         <source>Enter executable names/paths separated by commas (e.g. a.exe, games/*)</source>
-        <translation>Introducir los nombres o rutas de los ejecutables separados por comas (p. ej. a.exe, games/*)</translation>
+        <translation>Introduzca los nombres o rutas de los ejecutables separados por comas (p. ej. a.exe, games/*)</translation>
     </message>
     <message>
         <source>Function</source>

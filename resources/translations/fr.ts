@@ -68,10 +68,6 @@
 <context>
     <name>CommandDialog</name>
     <message>
-        <source>Edit command</source>
-        <translation>Modifier la commande</translation>
-    </message>
-    <message>
         <source>Commands explained</source>
         <translation>Explication des commandes</translation>
     </message>
@@ -106,6 +102,10 @@
     <message>
         <source>Remove &quot;%1&quot; and its key?</source>
         <translation>Supprimer «&#xa0;%1&#xa0;» et son raccourci&#xa0;?</translation>
+    </message>
+    <message>
+        <source>Edit command: %1</source>
+        <translation>Modifier la commande&#xa0;: %1</translation>
     </message>
 </context>
 <context>
@@ -178,6 +178,14 @@
         <source>Do nothing</source>
         <translation>Ne rien faire</translation>
     </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1&#xa0;: %2</translation>
+    </message>
+    <message>
+        <source>%1: %2/%3</source>
+        <translation>%1&#xa0;: %2/%3</translation>
+    </message>
 </context>
 <context>
     <name>Corvella</name>
@@ -207,7 +215,7 @@
     </message>
     <message>
         <source>Pinned images: %1, %2 of them shown</source>
-        <translation>Images épinglées&#xa0;: %1, dont %2 affichées</translation>
+        <translation>Images épinglées&#xa0;: %1 (affichées&#xa0;: %2)</translation>
     </message>
     <message>
         <source>Group: %1</source>
@@ -519,12 +527,9 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>Remove image groups</source>
         <translation>Supprimer les groupes d’images</translation>
     </message>
-    <message numerus="yes">
-        <source>Do you want to remove the selected groups with %n image(s)?</source>
-        <translation>
-            <numerusform>Voulez-vous supprimer les groupes sélectionnés contenant %n image&#xa0;?</numerusform>
-            <numerusform>Voulez-vous supprimer les groupes sélectionnés contenant %n images&#xa0;?</numerusform>
-        </translation>
+    <message>
+        <source>Do you want to remove the selected groups with all their images (%1)?</source>
+        <translation>Voulez-vous supprimer les groupes sélectionnés et toutes leurs images (%1)&#xa0;?</translation>
     </message>
 </context>
 <context>
@@ -586,6 +591,10 @@ Voulez-vous le remplacer&#xa0;?</translation>
     <message>
         <source>Edit command</source>
         <translation>Modifier la commande</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1&#xa0;:</translation>
     </message>
 </context>
 <context>
@@ -662,10 +671,6 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Tracer un carré</translation>
     </message>
     <message>
-        <source>Detect a smaller or larger element</source>
-        <translation>Détecter un élément plus petit ou plus grand</translation>
-    </message>
-    <message>
         <source>Detect windows or their elements</source>
         <translation>Détecter les fenêtres ou leurs éléments</translation>
     </message>
@@ -702,7 +707,7 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Afficher ou masquer les lignes de repère</translation>
     </message>
     <message>
-        <source>Quit the snip</source>
+        <source>Quit snipping</source>
         <translation>Quitter la capture</translation>
     </message>
     <message>
@@ -724,10 +729,6 @@ Voulez-vous le remplacer&#xa0;?</translation>
     <message>
         <source>Round its corners</source>
         <translation>Arrondir ses coins</translation>
-    </message>
-    <message>
-        <source>Take the screen once more</source>
-        <translation>Capturer l’écran à nouveau</translation>
     </message>
     <message>
         <source>Annotate</source>
@@ -810,7 +811,7 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Retourner verticalement</translation>
     </message>
     <message>
-        <source>Grey tones</source>
+        <source>Grayscale</source>
         <translation>Niveaux de gris</translation>
     </message>
     <message>
@@ -830,10 +831,6 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Retirer définitivement</translation>
     </message>
     <message>
-        <source>Move the cursor by one pixel</source>
-        <translation>Déplacer le pointeur d’un pixel</translation>
-    </message>
-    <message>
         <source>Move the area by one pixel</source>
         <translation>Déplacer la zone d’un pixel</translation>
     </message>
@@ -850,7 +847,7 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Agrandir ou réduire la zone</translation>
     </message>
     <message>
-        <source>Frame the element under the cursor</source>
+        <source>Frame the element under the pointer</source>
         <translation>Encadrer l’élément sous le pointeur</translation>
     </message>
     <message>
@@ -860,10 +857,6 @@ Voulez-vous le remplacer&#xa0;?</translation>
     <message>
         <source>Earlier or later area</source>
         <translation>Zone précédente ou suivante</translation>
-    </message>
-    <message>
-        <source>Earlier or later snip</source>
-        <translation>Capture précédente ou suivante</translation>
     </message>
     <message>
         <source>Show or hide the captured mouse pointer</source>
@@ -904,7 +897,7 @@ Voulez-vous le remplacer&#xa0;?</translation>
     <name>MouseActionEdit</name>
     <message>
         <source>None</source>
-        <translation>Aucun</translation>
+        <translation>Aucune</translation>
     </message>
     <message>
         <source>Left click</source>
@@ -1136,8 +1129,8 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Heures entre deux vérifications.</translation>
     </message>
     <message>
-        <source>Range: %1 - %2</source>
-        <translation>Plage&#xa0;: %1 - %2</translation>
+        <source>Range: %1</source>
+        <translation>Plage&#xa0;: %1</translation>
     </message>
     <message>
         <source>Copyright © %1 %2</source>
@@ -1181,7 +1174,7 @@ Voulez-vous le remplacer&#xa0;?</translation>
     </message>
     <message>
         <source>None</source>
-        <translation>Aucun</translation>
+        <translation>Aucune</translation>
     </message>
     <message>
         <source>Mouse wheel</source>
@@ -1433,7 +1426,7 @@ Voulez-vous vraiment passer à un autre fichier de configuration&#xa0;?</transla
     </message>
     <message>
         <source>Corvella pins texts as images.</source>
-        <translation>Corvella épingle les textes sous forme d’images.</translation>
+        <translation>Corvella épingle des textes en images.</translation>
     </message>
     <message>
         <source>Rectangle/Ellipse</source>
@@ -1484,7 +1477,7 @@ Voulez-vous vraiment passer à un autre fichier de configuration&#xa0;?</transla
         <translation>Épingler à l’écran</translation>
     </message>
     <message>
-        <source>Save as a file</source>
+        <source>Save to file</source>
         <translation>Enregistrer dans un fichier</translation>
     </message>
     <message>
@@ -1534,6 +1527,31 @@ Voulez-vous vraiment passer à un autre fichier de configuration&#xa0;?</transla
     <message>
         <source>There is no log file.</source>
         <translation>Il n’y a pas de fichier journal.</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1&#xa0;:</translation>
+    </message>
+    <message>
+        <source>Standard</source>
+        <translation>Standard</translation>
+    </message>
+    <message>
+        <source>Standard with positions</source>
+        <translation>Standard avec positions</translation>
+    </message>
+    <message>
+        <source>High accuracy</source>
+        <translation>Haute précision</translation>
+    </message>
+    <message>
+        <source>High accuracy with positions</source>
+        <translation>Haute précision avec positions</translation>
+    </message>
+    <message>
+        <source>None</source>
+        <comment>color values</comment>
+        <translation>Aucune</translation>
     </message>
 </context>
 <context>
@@ -2018,6 +2036,10 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <source>Inverted</source>
         <translation>Couleurs inversées</translation>
     </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1&#xa0;: %2</translation>
+    </message>
 </context>
 <context>
     <name>PictureStore</name>
@@ -2034,7 +2056,7 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     <name>PinnedWindows</name>
     <message>
         <source>The file holds no image that can be read, or one that is too large:</source>
-        <translation>Le fichier ne contient aucune image lisible, ou celle-ci est trop grande :</translation>
+        <translation>Le fichier ne contient aucune image lisible, ou celle-ci est trop grande&#xa0;:</translation>
     </message>
     <message>
         <source>Image not pinned</source>
@@ -2045,7 +2067,7 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <translation>Épingler les images</translation>
     </message>
     <message numerus="yes">
-        <source>Do you want to pin %n image(s)?</source>
+        <source>Do you want to pin %n images?</source>
         <translation>
             <numerusform>Voulez-vous épingler %n image&#xa0;?</numerusform>
             <numerusform>Voulez-vous épingler %n images&#xa0;?</numerusform>
@@ -2072,6 +2094,44 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     <message>
         <source>Corner radius: scroll the mouse wheel to change it</source>
         <translation>Rayon des coins&#xa0;: tournez la molette pour le modifier</translation>
+    </message>
+</context>
+<context>
+    <name>QKeySequenceEdit</name>
+    <message>
+        <source>Press shortcut</source>
+        <translation>Appuyez sur le raccourci</translation>
+    </message>
+</context>
+<context>
+    <name>QShortcut</name>
+    <message>
+        <source>Ctrl</source>
+        <translation>Ctrl</translation>
+    </message>
+    <message>
+        <source>Shift</source>
+        <translation>Maj</translation>
+    </message>
+    <message>
+        <source>Alt</source>
+        <translation>Alt</translation>
+    </message>
+    <message>
+        <source>Space</source>
+        <translation>Espace</translation>
+    </message>
+    <message>
+        <source>Del</source>
+        <translation>Suppr</translation>
+    </message>
+    <message>
+        <source>Esc</source>
+        <translation>Échap</translation>
+    </message>
+    <message>
+        <source>Meta</source>
+        <translation>Win</translation>
     </message>
 </context>
 <context>
@@ -2164,10 +2224,6 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <source>The shortcut cannot be recognized.</source>
         <translation>Le raccourci n’est pas reconnu.</translation>
     </message>
-    <message>
-        <source>Press shortcut</source>
-        <translation>Appuyez sur le raccourci</translation>
-    </message>
 </context>
 <context>
     <name>SizePresetsDialog</name>
@@ -2207,11 +2263,11 @@ Exemples&#xa0;:
 <context>
     <name>Snipper</name>
     <message>
-        <source>Close the capture</source>
+        <source>Quit snipping</source>
         <translation>Quitter la capture</translation>
     </message>
     <message>
-        <source>Do you want to close the capture?</source>
+        <source>Do you want to quit snipping?</source>
         <translation>Voulez-vous quitter la capture&#xa0;?</translation>
     </message>
     <message>
@@ -2293,8 +2349,8 @@ Exemples&#xa0;:
         <translation>Désactiver les raccourcis</translation>
     </message>
     <message>
-        <source>Move %1 off-screen image(s) back</source>
-        <translation>Ramener les images hors de l’écran (%1)</translation>
+        <source>Move off-screen images back (%1)</source>
+        <translation>Ramener les images sorties de l’écran (%1)</translation>
     </message>
     <message>
         <source>Hide images</source>
@@ -2983,11 +3039,11 @@ Le bouton «&#xa0;Partager&#xa0;» n’apparaît que si Corvella est lancé sans
     </message>
     <message>
         <source>Hide the 1x1 region indicator before you decide the snipping region.</source>
-        <translation>Masquer l’indicateur 1x1 tant que la zone de capture n’est pas choisie.</translation>
+        <translation>Masquer l’indicateur 1 × 1 tant que la zone de capture n’est pas choisie.</translation>
     </message>
     <message>
         <source>Hide 1x1</source>
-        <translation>Masquer 1x1</translation>
+        <translation>Masquer 1 × 1</translation>
     </message>
     <message>
         <source>Auto detect the regions of UI elements (like buttons and menus) when snipping.</source>
@@ -3041,7 +3097,7 @@ La capture démarrera plus vite.</translation>
     </message>
     <message>
         <source>Default annotation:</source>
-        <translation>Outil par défaut&#xa0;:</translation>
+        <translation>Annotation par défaut&#xa0;:</translation>
     </message>
     <message>
         <source>Max number of history areas:</source>
@@ -3305,7 +3361,7 @@ Cette option se trouve aussi dans le menu contextuel de chaque fenêtre d’imag
     </message>
     <message>
         <source>Ask for confirmation on destroying multiple images</source>
-        <translation>Demander confirmation avant de supprimer plusieurs images</translation>
+        <translation>Demander confirmation avant de retirer définitivement plusieurs images</translation>
     </message>
     <message>
         <source>When a new image is pasted:</source>
@@ -3335,7 +3391,7 @@ Cette option se trouve aussi dans le menu contextuel de chaque fenêtre d’imag
         <source>A closed image window can be recovered by another pasting if the number of closed images does not reach the limit.
 When the limit is reached, the oldest one will be destroyed.</source>
         <translation>Une fenêtre d’image fermée peut être récupérée en collant à nouveau, tant que le nombre d’images fermées n’atteint pas la limite.
-Quand la limite est atteinte, la plus ancienne est supprimée.</translation>
+Quand la limite est atteinte, la plus ancienne est retirée définitivement.</translation>
     </message>
     <message>
         <source>Conversion</source>
@@ -3587,7 +3643,7 @@ En revanche, le canal alpha de l’image est perdu.</translation>
     </message>
     <message>
         <source>Control</source>
-        <translation>Contrôle</translation>
+        <translation>Contrôles</translation>
     </message>
     <message>
         <source>Global Hotkeys</source>

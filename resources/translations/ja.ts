@@ -68,10 +68,6 @@
 <context>
     <name>CommandDialog</name>
     <message>
-        <source>Edit command</source>
-        <translation>コマンドの編集</translation>
-    </message>
-    <message>
         <source>Commands explained</source>
         <translation>コマンドの説明</translation>
     </message>
@@ -106,6 +102,10 @@
     <message>
         <source>Remove &quot;%1&quot; and its key?</source>
         <translation>「%1」とそのショートカットを削除しますか？</translation>
+    </message>
+    <message>
+        <source>Edit command: %1</source>
+        <translation>コマンドの編集: %1</translation>
     </message>
 </context>
 <context>
@@ -177,6 +177,14 @@
     <message>
         <source>Do nothing</source>
         <translation>何もしない</translation>
+    </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1: %2</translation>
+    </message>
+    <message>
+        <source>%1: %2/%3</source>
+        <translation>%1: %2/%3</translation>
     </message>
 </context>
 <context>
@@ -519,11 +527,9 @@ Do you want to replace it?</source>
         <source>Remove image groups</source>
         <translation>画像グループの削除</translation>
     </message>
-    <message numerus="yes">
-        <source>Do you want to remove the selected groups with %n image(s)?</source>
-        <translation>
-            <numerusform>選択したグループと、その中の画像 %n 枚を削除しますか？</numerusform>
-        </translation>
+    <message>
+        <source>Do you want to remove the selected groups with all their images (%1)?</source>
+        <translation>選択したグループと、その中のすべての画像 (%1 枚) を削除しますか？</translation>
     </message>
 </context>
 <context>
@@ -585,6 +591,10 @@ Do you want to replace it?</source>
     <message>
         <source>Edit command</source>
         <translation>コマンドの編集</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1:</translation>
     </message>
 </context>
 <context>
@@ -661,10 +671,6 @@ Do you want to replace it?</source>
         <translation>正方形で選択</translation>
     </message>
     <message>
-        <source>Detect a smaller or larger element</source>
-        <translation>より小さい/大きい要素を検出</translation>
-    </message>
-    <message>
         <source>Detect windows or their elements</source>
         <translation>ウィンドウまたはその中の要素を検出</translation>
     </message>
@@ -701,7 +707,7 @@ Do you want to replace it?</source>
         <translation>補助線の表示/非表示</translation>
     </message>
     <message>
-        <source>Quit the snip</source>
+        <source>Quit snipping</source>
         <translation>キャプチャを終了</translation>
     </message>
     <message>
@@ -723,10 +729,6 @@ Do you want to replace it?</source>
     <message>
         <source>Round its corners</source>
         <translation>角を丸くする</translation>
-    </message>
-    <message>
-        <source>Take the screen once more</source>
-        <translation>画面を撮り直す</translation>
     </message>
     <message>
         <source>Annotate</source>
@@ -809,7 +811,7 @@ Do you want to replace it?</source>
         <translation>上下反転</translation>
     </message>
     <message>
-        <source>Grey tones</source>
+        <source>Grayscale</source>
         <translation>グレースケール</translation>
     </message>
     <message>
@@ -829,10 +831,6 @@ Do you want to replace it?</source>
         <translation>破棄</translation>
     </message>
     <message>
-        <source>Move the cursor by one pixel</source>
-        <translation>カーソルを 1 ピクセル移動</translation>
-    </message>
-    <message>
         <source>Move the area by one pixel</source>
         <translation>範囲を 1 ピクセル移動</translation>
     </message>
@@ -849,7 +847,7 @@ Do you want to replace it?</source>
         <translation>範囲を拡大/縮小</translation>
     </message>
     <message>
-        <source>Frame the element under the cursor</source>
+        <source>Frame the element under the pointer</source>
         <translation>カーソル位置の要素を選択</translation>
     </message>
     <message>
@@ -859,10 +857,6 @@ Do you want to replace it?</source>
     <message>
         <source>Earlier or later area</source>
         <translation>前/次の範囲</translation>
-    </message>
-    <message>
-        <source>Earlier or later snip</source>
-        <translation>前/次のキャプチャ</translation>
     </message>
     <message>
         <source>Show or hide the captured mouse pointer</source>
@@ -1135,8 +1129,8 @@ Do you want to replace it?</source>
         <translation>更新を確認する間隔 (時間単位) です。</translation>
     </message>
     <message>
-        <source>Range: %1 - %2</source>
-        <translation>範囲: %1 - %2</translation>
+        <source>Range: %1</source>
+        <translation>範囲: %1</translation>
     </message>
     <message>
         <source>Copyright © %1 %2</source>
@@ -1483,7 +1477,7 @@ Are you sure you want to switch to another configuration file?</source>
         <translation>画面にピン留め</translation>
     </message>
     <message>
-        <source>Save as a file</source>
+        <source>Save to file</source>
         <translation>ファイルに保存</translation>
     </message>
     <message>
@@ -1533,6 +1527,31 @@ Are you sure you want to switch to another configuration file?</source>
     <message>
         <source>There is no log file.</source>
         <translation>ログファイルがありません。</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1:</translation>
+    </message>
+    <message>
+        <source>Standard</source>
+        <translation>標準</translation>
+    </message>
+    <message>
+        <source>Standard with positions</source>
+        <translation>標準 (位置情報付き)</translation>
+    </message>
+    <message>
+        <source>High accuracy</source>
+        <translation>高精度</translation>
+    </message>
+    <message>
+        <source>High accuracy with positions</source>
+        <translation>高精度 (位置情報付き)</translation>
+    </message>
+    <message>
+        <source>None</source>
+        <comment>color values</comment>
+        <translation>なし</translation>
     </message>
 </context>
 <context>
@@ -2017,6 +2036,10 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <source>Inverted</source>
         <translation>色の反転</translation>
     </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1: %2</translation>
+    </message>
 </context>
 <context>
     <name>PictureStore</name>
@@ -2044,7 +2067,7 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <translation>画像のピン留め</translation>
     </message>
     <message numerus="yes">
-        <source>Do you want to pin %n image(s)?</source>
+        <source>Do you want to pin %n images?</source>
         <translation>
             <numerusform>画像 %n 枚をピン留めしますか？</numerusform>
         </translation>
@@ -2070,6 +2093,44 @@ Tab キーで直線と矢印を切り替えます。</translation>
     <message>
         <source>Corner radius: scroll the mouse wheel to change it</source>
         <translation>角の半径: マウスホイールで変更</translation>
+    </message>
+</context>
+<context>
+    <name>QKeySequenceEdit</name>
+    <message>
+        <source>Press shortcut</source>
+        <translation>キーを押してください</translation>
+    </message>
+</context>
+<context>
+    <name>QShortcut</name>
+    <message>
+        <source>Ctrl</source>
+        <translation>Ctrl</translation>
+    </message>
+    <message>
+        <source>Shift</source>
+        <translation>Shift</translation>
+    </message>
+    <message>
+        <source>Alt</source>
+        <translation>Alt</translation>
+    </message>
+    <message>
+        <source>Space</source>
+        <translation>Space</translation>
+    </message>
+    <message>
+        <source>Del</source>
+        <translation>Del</translation>
+    </message>
+    <message>
+        <source>Esc</source>
+        <translation>Esc</translation>
+    </message>
+    <message>
+        <source>Meta</source>
+        <translation>Win</translation>
     </message>
 </context>
 <context>
@@ -2162,10 +2223,6 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <source>The shortcut cannot be recognized.</source>
         <translation>このショートカットを認識できません。</translation>
     </message>
-    <message>
-        <source>Press shortcut</source>
-        <translation>キーを押してください</translation>
-    </message>
 </context>
 <context>
     <name>SizePresetsDialog</name>
@@ -2205,11 +2262,11 @@ Examples:
 <context>
     <name>Snipper</name>
     <message>
-        <source>Close the capture</source>
+        <source>Quit snipping</source>
         <translation>キャプチャの終了</translation>
     </message>
     <message>
-        <source>Do you want to close the capture?</source>
+        <source>Do you want to quit snipping?</source>
         <translation>キャプチャを終了しますか？</translation>
     </message>
     <message>
@@ -2291,7 +2348,7 @@ Examples:
         <translation>ショートカットを無効にする</translation>
     </message>
     <message>
-        <source>Move %1 off-screen image(s) back</source>
+        <source>Move off-screen images back (%1)</source>
         <translation>画面外の画像 %1 枚を戻す</translation>
     </message>
     <message>
@@ -2981,11 +3038,11 @@ Corvella must not be run as elevated in order to show the &quot;Share&quot; butt
     </message>
     <message>
         <source>Hide the 1x1 region indicator before you decide the snipping region.</source>
-        <translation>キャプチャ範囲を決めるまで、1x1 の範囲表示を隠します。</translation>
+        <translation>キャプチャ範囲を決めるまで、1 × 1 の範囲表示を隠します。</translation>
     </message>
     <message>
         <source>Hide 1x1</source>
-        <translation>1x1 を隠す</translation>
+        <translation>1 × 1 を隠す</translation>
     </message>
     <message>
         <source>Auto detect the regions of UI elements (like buttons and menus) when snipping.</source>

@@ -68,10 +68,6 @@
 <context>
     <name>CommandDialog</name>
     <message>
-        <source>Edit command</source>
-        <translation>编辑命令</translation>
-    </message>
-    <message>
         <source>Commands explained</source>
         <translation>命令说明</translation>
     </message>
@@ -106,6 +102,10 @@
     <message>
         <source>Remove &quot;%1&quot; and its key?</source>
         <translation>要删除“%1”及其快捷键吗？</translation>
+    </message>
+    <message>
+        <source>Edit command: %1</source>
+        <translation>编辑命令：%1</translation>
     </message>
 </context>
 <context>
@@ -177,6 +177,14 @@
     <message>
         <source>Do nothing</source>
         <translation>无操作</translation>
+    </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1：%2</translation>
+    </message>
+    <message>
+        <source>%1: %2/%3</source>
+        <translation>%1：%2/%3</translation>
     </message>
 </context>
 <context>
@@ -519,11 +527,9 @@ Do you want to replace it?</source>
         <source>Remove image groups</source>
         <translation>删除贴图分组</translation>
     </message>
-    <message numerus="yes">
-        <source>Do you want to remove the selected groups with %n image(s)?</source>
-        <translation>
-            <numerusform>要删除所选分组及其中的 %n 张贴图吗？</numerusform>
-        </translation>
+    <message>
+        <source>Do you want to remove the selected groups with all their images (%1)?</source>
+        <translation>要删除所选分组及其中的所有贴图（%1 张）吗？</translation>
     </message>
 </context>
 <context>
@@ -585,6 +591,10 @@ Do you want to replace it?</source>
     <message>
         <source>Edit command</source>
         <translation>编辑命令</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1：</translation>
     </message>
 </context>
 <context>
@@ -661,10 +671,6 @@ Do you want to replace it?</source>
         <translation>选择正方形区域</translation>
     </message>
     <message>
-        <source>Detect a smaller or larger element</source>
-        <translation>检测更小或更大的元素</translation>
-    </message>
-    <message>
         <source>Detect windows or their elements</source>
         <translation>检测窗口或窗口内的元素</translation>
     </message>
@@ -701,7 +707,7 @@ Do you want to replace it?</source>
         <translation>显示或隐藏辅助线</translation>
     </message>
     <message>
-        <source>Quit the snip</source>
+        <source>Quit snipping</source>
         <translation>退出截图</translation>
     </message>
     <message>
@@ -723,10 +729,6 @@ Do you want to replace it?</source>
     <message>
         <source>Round its corners</source>
         <translation>设置圆角</translation>
-    </message>
-    <message>
-        <source>Take the screen once more</source>
-        <translation>重新截取屏幕</translation>
     </message>
     <message>
         <source>Annotate</source>
@@ -809,7 +811,7 @@ Do you want to replace it?</source>
         <translation>垂直翻转</translation>
     </message>
     <message>
-        <source>Grey tones</source>
+        <source>Grayscale</source>
         <translation>灰度</translation>
     </message>
     <message>
@@ -829,10 +831,6 @@ Do you want to replace it?</source>
         <translation>销毁</translation>
     </message>
     <message>
-        <source>Move the cursor by one pixel</source>
-        <translation>将光标移动一个像素</translation>
-    </message>
-    <message>
         <source>Move the area by one pixel</source>
         <translation>将区域移动一个像素</translation>
     </message>
@@ -849,7 +847,7 @@ Do you want to replace it?</source>
         <translation>扩大或缩小区域</translation>
     </message>
     <message>
-        <source>Frame the element under the cursor</source>
+        <source>Frame the element under the pointer</source>
         <translation>框选光标处的元素</translation>
     </message>
     <message>
@@ -859,10 +857,6 @@ Do you want to replace it?</source>
     <message>
         <source>Earlier or later area</source>
         <translation>更早或更新的区域</translation>
-    </message>
-    <message>
-        <source>Earlier or later snip</source>
-        <translation>更早或更新的截图</translation>
     </message>
     <message>
         <source>Show or hide the captured mouse pointer</source>
@@ -1135,8 +1129,8 @@ Do you want to replace it?</source>
         <translation>两次检查之间的间隔小时数。</translation>
     </message>
     <message>
-        <source>Range: %1 - %2</source>
-        <translation>范围：%1 - %2</translation>
+        <source>Range: %1</source>
+        <translation>范围：%1</translation>
     </message>
     <message>
         <source>Copyright © %1 %2</source>
@@ -1483,7 +1477,7 @@ Are you sure you want to switch to another configuration file?</source>
         <translation>贴到屏幕</translation>
     </message>
     <message>
-        <source>Save as a file</source>
+        <source>Save to file</source>
         <translation>保存为文件</translation>
     </message>
     <message>
@@ -1533,6 +1527,31 @@ Are you sure you want to switch to another configuration file?</source>
     <message>
         <source>There is no log file.</source>
         <translation>没有日志文件。</translation>
+    </message>
+    <message>
+        <source>%1:</source>
+        <translation>%1：</translation>
+    </message>
+    <message>
+        <source>Standard</source>
+        <translation>标准</translation>
+    </message>
+    <message>
+        <source>Standard with positions</source>
+        <translation>标准（含位置）</translation>
+    </message>
+    <message>
+        <source>High accuracy</source>
+        <translation>高精度</translation>
+    </message>
+    <message>
+        <source>High accuracy with positions</source>
+        <translation>高精度（含位置）</translation>
+    </message>
+    <message>
+        <source>None</source>
+        <comment>color values</comment>
+        <translation>无</translation>
     </message>
 </context>
 <context>
@@ -2017,6 +2036,10 @@ Press Tab to switch between lines and arrows.</source>
         <source>Inverted</source>
         <translation>反色</translation>
     </message>
+    <message>
+        <source>%1: %2</source>
+        <translation>%1：%2</translation>
+    </message>
 </context>
 <context>
     <name>PictureStore</name>
@@ -2044,7 +2067,7 @@ Press Tab to switch between lines and arrows.</source>
         <translation>贴图</translation>
     </message>
     <message numerus="yes">
-        <source>Do you want to pin %n image(s)?</source>
+        <source>Do you want to pin %n images?</source>
         <translation>
             <numerusform>要贴上 %n 张图片吗？</numerusform>
         </translation>
@@ -2070,6 +2093,44 @@ Press Tab to switch between lines and arrows.</source>
     <message>
         <source>Corner radius: scroll the mouse wheel to change it</source>
         <translation>圆角半径：滚动鼠标滚轮可调整</translation>
+    </message>
+</context>
+<context>
+    <name>QKeySequenceEdit</name>
+    <message>
+        <source>Press shortcut</source>
+        <translation>请按下快捷键</translation>
+    </message>
+</context>
+<context>
+    <name>QShortcut</name>
+    <message>
+        <source>Ctrl</source>
+        <translation>Ctrl</translation>
+    </message>
+    <message>
+        <source>Shift</source>
+        <translation>Shift</translation>
+    </message>
+    <message>
+        <source>Alt</source>
+        <translation>Alt</translation>
+    </message>
+    <message>
+        <source>Space</source>
+        <translation>空格</translation>
+    </message>
+    <message>
+        <source>Del</source>
+        <translation>Del</translation>
+    </message>
+    <message>
+        <source>Esc</source>
+        <translation>Esc</translation>
+    </message>
+    <message>
+        <source>Meta</source>
+        <translation>Win</translation>
     </message>
 </context>
 <context>
@@ -2162,10 +2223,6 @@ Press Tab to switch between lines and arrows.</source>
         <source>The shortcut cannot be recognized.</source>
         <translation>无法识别该快捷键。</translation>
     </message>
-    <message>
-        <source>Press shortcut</source>
-        <translation>请按下快捷键</translation>
-    </message>
 </context>
 <context>
     <name>SizePresetsDialog</name>
@@ -2205,11 +2262,11 @@ Examples:
 <context>
     <name>Snipper</name>
     <message>
-        <source>Close the capture</source>
+        <source>Quit snipping</source>
         <translation>退出截图</translation>
     </message>
     <message>
-        <source>Do you want to close the capture?</source>
+        <source>Do you want to quit snipping?</source>
         <translation>要退出截图吗？</translation>
     </message>
     <message>
@@ -2291,7 +2348,7 @@ Examples:
         <translation>禁用快捷键</translation>
     </message>
     <message>
-        <source>Move %1 off-screen image(s) back</source>
+        <source>Move off-screen images back (%1)</source>
         <translation>找回屏幕外的 %1 张贴图</translation>
     </message>
     <message>
@@ -2981,11 +3038,11 @@ Corvella must not be run as elevated in order to show the &quot;Share&quot; butt
     </message>
     <message>
         <source>Hide the 1x1 region indicator before you decide the snipping region.</source>
-        <translation>确定截图区域之前，隐藏 1x1 的区域指示。</translation>
+        <translation>确定截图区域之前，隐藏 1 × 1 的区域指示。</translation>
     </message>
     <message>
         <source>Hide 1x1</source>
-        <translation>隐藏 1x1</translation>
+        <translation>隐藏 1 × 1</translation>
     </message>
     <message>
         <source>Auto detect the regions of UI elements (like buttons and menus) when snipping.</source>
