@@ -21,7 +21,7 @@ QString link(const QString &address, const QString &text)
 
 QString row(const QString &label, const QString &content)
 {
-    return QStringLiteral("<tr><td>%1</td><td> - </td><td>%2</td></tr>").arg(label, content);
+    return QStringLiteral("<tr><td>%1</td><td>&nbsp;-&nbsp;</td><td>%2</td></tr>").arg(label, content);
 }
 
 QString section(const QString &title, const QString &content)
