@@ -58,7 +58,7 @@
     </message>
     <message>
         <source>%1: RGB/HEX</source>
-        <translation>%1: RGB/HEX</translation>
+        <translation>%1: Format</translation>
     </message>
     <message>
         <source>%1: copy the color</source>
