@@ -13,9 +13,16 @@ namespace Barcodes {
 namespace {
 
 using ZXing::Binarizer;
-using Options = ZXing::DecodeHints;
 
-// Newer versions of the library can do more than the oldest one that serves here.
+// Newer versions of the library can do more than the oldest one that serves here, and give things other names.
+#if __has_include(<ZXing/Barcode.h>)
+using Options = ZXing::ReaderOptions;
+void keepCodabarEnds(Options &) {} // it always does
+#else
+using Options = ZXing::DecodeHints;
+void keepCodabarEnds(Options &options) { options.setReturnCodabarStartEnd(true); }
+#endif
+
 template <typename T> constexpr bool canInvert = requires(T options) { options.setTryInvert(true); };
 template <typename T> constexpr bool hasTextModes = requires(T options) { options.textMode(); };
 
@@ -33,23 +40,23 @@ Options readerOptions(int maxResults)
 {
     Options options;
     options.setTryCode39ExtendedMode(true);
-    options.setReturnCodabarStartEnd(true);
+    keepCodabarEnds(options);
     options.setMaxNumberOfSymbols(uint8_t(std::clamp(maxResults, 0, 255)));
     setNewerOptions(options);
     return options;
 }
 
+// The order of the colours
 ZXing::ImageFormat libraryFormat(QImage::Format format)
 {
     switch (format) {
     case QImage::Format_RGB32:
     case QImage::Format_ARGB32:
-        return ZXing::ImageFormat::BGRX;
+        return ZXing::ImageFormat::BGR;
     case QImage::Format_RGB888:
-        return ZXing::ImageFormat::RGB;
     case QImage::Format_RGBX8888:
     case QImage::Format_RGBA8888:
-        return ZXing::ImageFormat::RGBX;
+        return ZXing::ImageFormat::RGB;
     case QImage::Format_Grayscale8:
         return ZXing::ImageFormat::Lum;
     default:
@@ -66,7 +73,7 @@ QPolygon polygonOf(const ZXing::Position &corners, const QPoint &offset)
     return polygon.count(QPoint()) > 1 ? QPolygon() : polygon.translated(offset);
 }
 
-Result toResult(const ZXing::Result &found, const QPoint &offset)
+Result toResult(const auto &found, const QPoint &offset)
 {
     const ZXing::BarcodeFormats matrixCodes = ZXing::BarcodeFormat::MatrixCodes;
     const auto &bytes = found.bytes();
@@ -80,9 +87,9 @@ QList<Result> scanImage(const QImage &image, const QRect &part, const Options &o
     QList<Result> results;
     try {
         const ZXing::ImageView whole(image.constBits(), image.width(), image.height(), libraryFormat(image.format()),
-                                     int(image.bytesPerLine()));
+                                     int(image.bytesPerLine()), image.depth() / 8);
         const ZXing::ImageView view = whole.cropped(part.x(), part.y(), part.width(), part.height());
-        for (const ZXing::Result &found : ZXing::ReadBarcodes(view, options)) {
+        for (const auto &found : ZXing::ReadBarcodes(view, options)) {
             if (found.isValid() && !found.text().empty())
                 results.append(toResult(found, part.topLeft()));
         }
