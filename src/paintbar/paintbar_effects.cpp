@@ -5,6 +5,7 @@
 #include "ui_paintbar1.h"
 
 #include <QFontInfo>
+#include <QLocale>
 #include <QScopedValueRollback>
 #include <QSignalBlocker>
 
@@ -52,7 +53,7 @@ QString PaintBar::effectLevelText() const
 {
     const Effect effect = currentParams().effect;
     if (effect == Effect::SmoothMagnify || effect == Effect::PixelMagnify)
-        return QString::number(currentEffectLevel() * 0.01, 'f', 2);
+        return QLocale().toString(currentEffectLevel() * 0.01, 'f', 2);
     return QString::number(currentEffectLevel());
 }
 

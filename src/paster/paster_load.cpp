@@ -21,6 +21,7 @@
 #include <QDragEnterEvent>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QLocale>
 #include <QMimeData>
 #include <QMovie>
 #include <QScopedValueRollback>
@@ -182,7 +183,7 @@ void Paster::deltaMovieSpeed(double delta)
     if (!isMovie())
         return;
     m_movieLabel->increaseSpeed(int(delta));
-    showTip(tr("Speed: %1×").arg(m_movieLabel->movie()->speed() / normal, 0, 'f', 1));
+    showTip(tr("Speed: %1×").arg(QLocale().toString(m_movieLabel->movie()->speed() / normal, 'f', 1)));
 }
 
 // Text and colours

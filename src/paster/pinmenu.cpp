@@ -14,6 +14,7 @@
 #include "utils/system/externalcommands.h"
 #include "utils/system/mimemap.h"
 
+#include <QLocale>
 #include <QMovie>
 #include <QWidgetAction>
 
@@ -24,7 +25,7 @@ namespace {
 
 constexpr QKeyCombination noKey;
 
-QString percent(double fraction) { return QStringLiteral("%1 %").arg(std::round(1000 * fraction) / 10); }
+QString percent(double fraction) { return QStringLiteral("%L1 %").arg(std::round(1000 * fraction) / 10); }
 
 int visibleWindowCount()
 {
@@ -381,7 +382,7 @@ void PinMenu::addInformationMenu()
     emit m_window->requestCurrentGroupTitle(group);
     show(tr("Group"), asMenuText(group));
     if (m_window->isMovie()) {
-        show(tr("Speed"), QString::number(m_window->movieLabel()->movie()->speed() / 100.0, 'f', 1));
+        show(tr("Speed"), QLocale().toString(m_window->movieLabel()->movie()->speed() / 100.0, 'f', 1));
         show(tr("Opacity"), percent(m_pin.imageOpacity));
         return;
     }

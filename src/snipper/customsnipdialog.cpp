@@ -94,7 +94,7 @@ void CustomSnipDialog::loadArgs()
 void CustomSnipDialog::setDelayRange(double min, double max)
 {
     m_ui->dsb_delay->setRange(min, max);
-    m_ui->lb_delayRange->setText(QStringLiteral("%1 (%2-%3)").arg(tr("s")).arg(min, 0, 'f', 1).arg(max, 0, 'f', 1));
+    m_ui->lb_delayRange->setText(QStringLiteral("%1 (%L2-%L3)").arg(tr("s")).arg(min, 0, 'f', 1).arg(max, 0, 'f', 1));
 }
 
 void CustomSnipDialog::hideDelayRow()
