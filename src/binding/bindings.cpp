@@ -87,7 +87,8 @@ void browse(const QString &key, const PathKind &kind, QLineEdit *edit, bool isEd
     const QPointer<QLineEdit> guard(edit);
     QString chosen = kind.isDirectory
                          ? QFileDialog::getExistingDirectory(window, SettingBinder::tr("Choose a folder"), start)
-                         : QFileDialog::getOpenFileName(window, SettingBinder::tr("Choose a file"), start, filter);
+                         : QFileDialog::getOpenFileName(window, SettingBinder::tr("Choose a file"), start,
+                                                        SettingBinder::tr(qUtf8Printable(filter)));
     if (chosen.isEmpty())
         return;
     if (kind.flags & PathValidation::Pattern)

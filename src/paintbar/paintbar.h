@@ -236,6 +236,7 @@ private:
     void connectParameterSignals();
     void setupColorBoard();
     void updateTooltips();
+    void showTipBadges();
     void applyThemeColor(const QColor &color);
 
     // Popups of the parameter bar

@@ -16,6 +16,7 @@
 
 namespace {
 
+constexpr Tip penWidthTip = 2;
 constexpr Tip lineToolTip = 4;
 constexpr Tip effectTip = 8;
 
@@ -51,11 +52,7 @@ PaintBar::PaintBar(QWidget *host, Qt::WindowFlags flags)
     setupArrowStyles();
     setupMagnifyStyles();
     setupOutputOptions();
-    TipBadge::showIfUnread(m_toolBarForm->pb_arrow, lineToolTip,
-                           tr("Drag to draw a line, or click from point to point to draw a polyline.\n"
-                              "Press Tab to switch between lines and arrows."));
-    TipBadge::showIfUnread(m_paramBarForm->pb_effectPreview, effectTip,
-                           tr("Click to switch the effect. Turn the wheel to change its strength."));
+    showTipBadges();
     setupToolButtons();
     connectParameterWidgets();
     setupBarWindow(m_toolBar);
@@ -289,6 +286,17 @@ void PaintBar::retranslateUi()
     m_toolBarForm->retranslateUi(m_toolBar);
     m_paramBarForm->retranslateUi(m_paramBar);
     updateTooltips();
+    showTipBadges();
+}
+
+void PaintBar::showTipBadges()
+{
+    TipBadge::showIfUnread(m_penButtons.first(), penWidthTip, tr("Turn the wheel over a pen to change its width."));
+    TipBadge::showIfUnread(m_toolBarForm->pb_arrow, lineToolTip,
+                           tr("Drag to draw a line, or click from point to point to draw a polyline.\n"
+                              "Press Tab to switch between lines and arrows."));
+    TipBadge::showIfUnread(m_paramBarForm->pb_effectPreview, effectTip,
+                           tr("Click to switch the effect. Turn the wheel to change its strength."));
 }
 
 void PaintBar::updateTooltips()

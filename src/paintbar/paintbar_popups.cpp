@@ -6,7 +6,6 @@
 #include "settings/settings.h"
 #include "ui/icons/arrowpath.h"
 #include "ui/widgets/colorbutton.h"
-#include "ui/widgets/tipbadge.h"
 #include "ui_paintbar1.h"
 #include "utils/system/inputhelpers.h"
 
@@ -19,8 +18,6 @@
 // boxes and the colour board.
 
 namespace {
-
-constexpr Tip penWidthTip = 2;
 
 const int arrowHeads[] = {
     0, ArrowHeadBar, ArrowHeadDot, ArrowHeadDiamond, ArrowHeadNormal, ArrowHeadClean, ArrowHeadFancy, ArrowHeadHollow};
@@ -53,7 +50,6 @@ void PaintBar::setupPenButtons()
         m_paramBarForm->pensLayout->insertWidget(slot, button);
         m_penButtons.append(button);
     }
-    TipBadge::showIfUnread(m_penButtons.first(), penWidthTip, tr("Turn the wheel over a pen to change its width."));
 }
 
 // Popups and their rows

@@ -63,7 +63,8 @@ void OptionsDialog::initSnipOptions()
     bindRows(ui->pb_restoreSnip_behavior, behavior);
     SettingBinder::bindPath(keys::snipSoundFile, ui->le_snipSound, true, false,
                             PathValidation::MustExist | PathValidation::Pattern, ui->pb_changeSnipSound,
-                            tr("Sound files (*.wav)"), nullptr, ui->pb_restoreSnip_behavior);
+                            QT_TRANSLATE_NOOP("SettingBinder", "Sound files (*.wav)"), nullptr,
+                            ui->pb_restoreSnip_behavior);
     setupPlayButton(ui->pb_playSnipSound, keys::snipSoundFile);
 
     const QList<Choice> outputs{

@@ -148,12 +148,13 @@ void TestLanguages::windowsFollow()
 {
     QFETCH(const QString, former);
     QFETCH(const QString, language);
-    QStringList expected;
+    QSet<QString> expected;
     loadTranslations(language);
     {
         const OpenWindows windows;
         QTRY_VERIFY(windows.areComplete());
-        expected = textsOfAllWindows();
+        const QStringList texts = textsOfAllWindows();
+        expected = {texts.begin(), texts.end()};
     }
     loadTranslations(former);
     const OpenWindows windows;

@@ -9,9 +9,9 @@
 #include <QEvent>
 #include <QPainter>
 
-TipBadge::TipBadge(QWidget *target, Tip tip, const QString &text)
-    : QPushButton(target), m_tipText(text), m_tip(tip), m_scale(uiScale)
+TipBadge::TipBadge(QWidget *target, Tip tip, const QString &text) : QPushButton(target), m_tip(tip), m_scale(uiScale)
 {
+    setAccessibleName(text);
     setStyleSheet("border: none; background: transparent;");
     setFocusPolicy(Qt::NoFocus);
     setAttribute(Qt::WA_TranslucentBackground);
@@ -36,6 +36,10 @@ void TipBadge::showIfUnread(QWidget *target, Tip tip, const QString &text)
 {
     if (!target || !isTipUnread(tip))
         return;
+    if (auto *shown = target->findChild<TipBadge *>()) {
+        shown->setAccessibleName(text);
+        return;
+    }
     auto *badge = new TipBadge(target, tip, text);
     connect(badge, &QPushButton::clicked, badge, &TipBadge::openTip);
     if (Broadcaster *broadcaster = Broadcaster::instance())
@@ -48,7 +52,7 @@ void TipBadge::showIfUnread(QWidget *target, Tip tip, const QString &text)
 
 void TipBadge::openTip()
 {
-    const QString text = m_tipText;
+    const QString text = accessibleName();
     const Tip tip = m_tip;
     if (Broadcaster *broadcaster = Broadcaster::instance())
         emit broadcaster->tipClicked(tip); // closes this badge as well
