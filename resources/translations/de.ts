@@ -1465,10 +1465,6 @@ Möchten Sie wirklich zu einer anderen Konfigurationsdatei wechseln?</translatio
         <translation>Radierer</translation>
     </message>
     <message>
-        <source>Sound files (*.wav)</source>
-        <translation>Klangdateien (*.wav)</translation>
-    </message>
-    <message>
         <source>Copy to clipboard</source>
         <translation>In die Zwischenablage kopieren</translation>
     </message>
@@ -2185,6 +2181,10 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
     <message>
         <source>Choose a font</source>
         <translation>Schriftart auswählen</translation>
+    </message>
+    <message>
+        <source>Sound files (*.wav)</source>
+        <translation>Klangdateien (*.wav)</translation>
     </message>
 </context>
 <context>

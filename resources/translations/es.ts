@@ -1465,10 +1465,6 @@ Además, después no se debe borrar el archivo de configuración predeterminado,
         <translation>Goma</translation>
     </message>
     <message>
-        <source>Sound files (*.wav)</source>
-        <translation>Archivos de sonido (*.wav)</translation>
-    </message>
-    <message>
         <source>Copy to clipboard</source>
         <translation>Copiar al portapapeles</translation>
     </message>
@@ -2185,6 +2181,10 @@ Pulse Tab para alternar entre líneas y flechas.</translation>
     <message>
         <source>Choose a font</source>
         <translation>Elegir un tipo de letra</translation>
+    </message>
+    <message>
+        <source>Sound files (*.wav)</source>
+        <translation>Archivos de sonido (*.wav)</translation>
     </message>
 </context>
 <context>

@@ -1465,10 +1465,6 @@ Voulez-vous vraiment passer à un autre fichier de configuration&#xa0;?</transla
         <translation>Gomme</translation>
     </message>
     <message>
-        <source>Sound files (*.wav)</source>
-        <translation>Fichiers son (*.wav)</translation>
-    </message>
-    <message>
         <source>Copy to clipboard</source>
         <translation>Copier dans le presse-papiers</translation>
     </message>
@@ -2185,6 +2181,10 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     <message>
         <source>Choose a font</source>
         <translation>Choisir une police</translation>
+    </message>
+    <message>
+        <source>Sound files (*.wav)</source>
+        <translation>Fichiers son (*.wav)</translation>
     </message>
 </context>
 <context>

@@ -1465,10 +1465,6 @@ Are you sure you want to switch to another configuration file?</source>
         <translation>消しゴム</translation>
     </message>
     <message>
-        <source>Sound files (*.wav)</source>
-        <translation>サウンドファイル (*.wav)</translation>
-    </message>
-    <message>
         <source>Copy to clipboard</source>
         <translation>クリップボードにコピー</translation>
     </message>
@@ -2184,6 +2180,10 @@ Tab キーで直線と矢印を切り替えます。</translation>
     <message>
         <source>Choose a font</source>
         <translation>フォントの選択</translation>
+    </message>
+    <message>
+        <source>Sound files (*.wav)</source>
+        <translation>サウンドファイル (*.wav)</translation>
     </message>
 </context>
 <context>

@@ -1465,10 +1465,6 @@ Are you sure you want to switch to another configuration file?</source>
         <translation>橡皮擦</translation>
     </message>
     <message>
-        <source>Sound files (*.wav)</source>
-        <translation>声音文件 (*.wav)</translation>
-    </message>
-    <message>
         <source>Copy to clipboard</source>
         <translation>复制到剪贴板</translation>
     </message>
@@ -2184,6 +2180,10 @@ Press Tab to switch between lines and arrows.</source>
     <message>
         <source>Choose a font</source>
         <translation>选择字体</translation>
+    </message>
+    <message>
+        <source>Sound files (*.wav)</source>
+        <translation>声音文件 (*.wav)</translation>
     </message>
 </context>
 <context>
