@@ -89,6 +89,9 @@ QSize GlobalAppStyle::sizeFromContents(ContentsType type, const QStyleOption *op
                                        const QWidget *widget) const
 {
     const QSize size = QProxyStyle::sizeFromContents(type, option, contentsSize, widget);
+    const auto *button = type == CT_PushButton ? qstyleoption_cast<const QStyleOptionButton *>(option) : nullptr;
+    if (button && (button->features & QStyleOptionButton::HasMenu))
+        return size + QSize(button->fontMetrics.averageCharWidth(), 0); // or the arrow touches the text
     const auto *comboBox = qstyleoption_cast<const QStyleOptionComboBox *>(option);
     if (type != CT_ComboBox || !comboBox)
         return size;
