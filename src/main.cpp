@@ -1,13 +1,13 @@
 #include "app/commandtext.h"
-#include "app/constants.h"
+#include "app/destination.h"
 #include "app/instancelink.h"
 #include "app/instanceplace.h"
 #include "app/laterstart.h"
+#include "utils/files/filenamepattern.h"
 
 #include <QCoreApplication>
 #include <QFileInfo>
 #include <QRandomGenerator>
-#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <dlfcn.h>
@@ -19,20 +19,7 @@
 
 namespace {
 
-// Names with variables or times take the whole program.
-bool hasPlainNames(const QStringList &arguments)
-{
-    return std::none_of(arguments.cbegin() + 1, arguments.cend(), [](const QString &argument) {
-        return argument.contains(QChar(u'%')) || argument.contains(QChar(u'$'));
-    });
-}
-
-QString plainName(const QString &name)
-{
-    return outputImageSuffixes.contains(QFileInfo(name).suffix().toLower()) ? name : QString();
-}
-
-// Nothing when there is no instance, or when the command is one for the whole program.
+// Nothing when there is no instance.
 std::optional<int> tryLaterStart(int argc, char **argv)
 {
     constexpr int connectTimeout = 5000;
@@ -44,11 +31,9 @@ std::optional<int> tryLaterStart(int argc, char **argv)
         return std::nullopt;
 
     const QCoreApplication application(argc, argv);
-    const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
-    if (!hasPlainNames(arguments))
-        return std::nullopt;
+    expandOutputName = expandOutputPath;
     link.open(connectTimeout, handshake::Kind::Resume, QRandomGenerator::global()->generate());
-    return runLaterStart(link, arguments, plainName);
+    return runLaterStart(link, withoutConfigOption(QCoreApplication::arguments()));
 }
 
 int runProgram(int argc, char **argv)

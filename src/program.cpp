@@ -1,6 +1,7 @@
 #include "app/applog.h"
 #include "app/commandline.h"
 #include "app/commandtext.h"
+#include "app/destination.h"
 #include "app/endrequests.h"
 #include "app/laterstart.h"
 #include "app/singleinstanceapp.h"
@@ -20,6 +21,7 @@
 #include "utils/system/freememory.h"
 #include "utils/system/restarter.h"
 
+#include <QDir>
 #include <QElapsedTimer>
 #include <QThreadPool>
 #include <algorithm>
@@ -33,14 +35,12 @@ namespace {
 
 constexpr int instanceTimeout = 1000;
 
-QString expandedName(const QString &name) { return expandFileNamePattern(name, true, true, true, true); }
-
-// An instance that wasn't there a moment ago, or a name that takes the whole program to expand
+// An instance that wasn't there a moment ago
 std::optional<int> runSecondStart(SingleInstanceApp &application)
 {
     constexpr int connectTimeout = 5000;
     application.link()->open(connectTimeout, handshake::Kind::Resume, application.instanceId());
-    return runLaterStart(*application.link(), withoutConfigOption(QCoreApplication::arguments()), expandedName);
+    return runLaterStart(*application.link(), withoutConfigOption(QCoreApplication::arguments()));
 }
 
 // A desktop entry that a former run has left behind is of no use to KWin: it must appear anew while the program
@@ -103,6 +103,7 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
 int runFirstStart(SingleInstanceApp &application)
 {
     returnFreeMemory();
+    QDir::setCurrent(QDir::homePath()); // there the names in hotkeys begin, wherever the program was started
     initAppGlobals();
     QElapsedTimer startTimer;
     startTimer.start();
@@ -155,6 +156,8 @@ extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
     qRegisterMetaType<WindowDetector::ResultChecker>("WindowDetector::ResultChecker");
     qRegisterMetaType<WId>("WId");
 
+    expandOutputName = expandOutputPath;
+
     int exitCode = EXIT_SUCCESS;
     {
         SingleInstanceApp application(argc, argv, true, instanceOptions, {}, instanceTimeout);
@@ -165,7 +168,7 @@ extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
             application.findRole();
         }
         const QStringList arguments = withoutConfigOption(QCoreApplication::arguments());
-        if (const QString problem = problemOf(arguments, expandedName); !problem.isEmpty())
+        if (const QString problem = problemOf(arguments); !problem.isEmpty())
             return refuseStart(problem);
         const bool hasCommand = arguments.size() > 1;
         if (hasCommand && CommandLine(arguments, false).mode == CmdMode::Exit)

@@ -196,7 +196,7 @@ static QString expandedOutputName(const QString &name)
     const QString former = recordedWindowTitle();
     if (former.isEmpty())
         setRecordedWindowTitle(activeWindowTitle());
-    const QString expanded = expandFileNamePattern(name, true, true, true, true);
+    const QString expanded = expandOutputPath(name);
     setRecordedWindowTitle(former);
     return expanded;
 }

@@ -2,7 +2,9 @@
 
 #include "app/commandwords.h"
 
+#include <QDir>
 #include <QProcess>
+#include <algorithm>
 
 namespace {
 
@@ -142,4 +144,36 @@ QString unquoted(const QString &text)
 QString escapePattern(QString path)
 {
     return path.replace(QChar(u'$'), QLatin1String("$$")).replace(QChar(u'%'), QLatin1String("%%"));
+}
+
+QString withHomeFolder(const QString &path)
+{
+    return path.startsWith(QLatin1String("~/")) ? QDir::homePath() + path.sliced(1) : path;
+}
+
+QRegularExpression wholeNames(QStringList names)
+{
+    std::sort(names.begin(), names.end(), [](const QString &a, const QString &b) { return a.size() > b.size(); });
+    for (QString &name : names)
+        name = QRegularExpression::escape(name);
+    const QString partOfName = QStringLiteral("[\\w./~$%+-]");
+    return QRegularExpression(QStringLiteral("(?:(?<!%1)|(?<=://))(?:%2)(?!%1)").arg(partOfName, names.join(u'|')),
+                              QRegularExpression::UseUnicodePropertiesOption);
+}
+
+QString withPaths(const QString &command, const QMap<QString, QString> &pathsByName)
+{
+    if (pathsByName.isEmpty())
+        return command;
+    QString result;
+    qsizetype end = 0;
+    for (auto names = wholeNames(pathsByName.keys()).globalMatch(command); names.hasNext();) {
+        const QRegularExpressionMatch name = names.next();
+        const QString path = pathsByName.value(name.captured());
+        result += QStringView(command).sliced(end, name.capturedStart() - end);
+        end = name.capturedEnd();
+        const bool isQuoted = result.count(quote) % 2 != 0;
+        result += !isQuoted && path.contains(QChar(u' ')) ? quote + path + quote : path;
+    }
+    return result += QStringView(command).sliced(end);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QMap>
+#include <QRegularExpression>
 #include <QString>
 #include <QStringList>
 
@@ -26,4 +28,9 @@ QStringList withoutSecrets(QStringList arguments);
 
 QString stripSurroundingChar(const QString &text, QChar character); // as many pairs as there are
 QString unquoted(const QString &text);                              // one pair of double quotes at most
-QString escapePattern(QString path); // keeps "$" and "%" as they are in a file-name pattern
+QString escapePattern(QString path);         // keeps "$" and "%" as they are in a file-name pattern
+QString withHomeFolder(const QString &path); // in place of a "~" at its start
+
+// Where a command names files, and not only parts of longer names
+QRegularExpression wholeNames(QStringList names);
+QString withPaths(const QString &command, const QMap<QString, QString> &pathsByName);

@@ -103,9 +103,9 @@ void parseOutputList(const QString &list, Destination &destination)
     // A command names a file as the list does and gets the path that is really used.
     if (destination.flags.testFlag(DestinationFlag::Command)) {
         for (auto it = names.cbegin(); it != names.cend(); ++it) {
-            if (destination.command.contains(it.key()))
+            if (destination.command.contains(wholeNames({it.key()})))
                 destination.patternFiles.removeOne(it.value());
-            destination.command.replace(it.key(), it.value());
         }
+        destination.command = withPaths(destination.command, names);
     }
 }

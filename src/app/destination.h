@@ -52,6 +52,7 @@ struct Destination
     QStringList patternFiles; // those whose names a pattern made: nobody has asked to replace just these
     bool uniqueNames = false;
     QString command;
+    QString commandFolder; // where it runs; empty: in the program's own folder
     bool notify = true;
     bool noAutoSave = false;
     bool hold = false;

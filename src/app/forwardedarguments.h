@@ -4,7 +4,8 @@
 #include <QList>
 #include <QStringList>
 
-// The message in which a later start hands its command line to the running instance.
+// The message in which a later start hands its command line to the running instance. The first argument, which for
+// others is the program, is the folder in which the command was given.
 //
 // plain    the arguments in UTF-8 with a line feed between them
 // framed   byte 0, the length of the rest (64 bits, big-endian), then each argument in UTF-8 with a byte 0 behind it

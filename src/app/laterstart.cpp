@@ -6,6 +6,7 @@
 #include "app/constants.h"
 #include "app/forwardedarguments.h"
 #include "app/instancelink.h"
+#include "app/outputnames.h"
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
@@ -58,7 +59,7 @@ int refuseStart(const QString &reason)
     return EXIT_FAILURE;
 }
 
-QString problemOf(const QStringList &arguments, const ExpandName &expand)
+QString problemOf(const QStringList &arguments)
 {
     if (arguments.size() < 2)
         return {};
@@ -67,26 +68,28 @@ QString problemOf(const QStringList &arguments, const ExpandName &expand)
         return QStringLiteral("this command can't be understood\n\n") + QString::fromStdString(commandUsage());
     if (command.mode != CmdMode::Snip)
         return {};
-    const QStringList names = unusableOutputNames(arguments, expand);
+    const QStringList names = unusableOutputNames(arguments);
     if (names.isEmpty())
         return {};
-    return QStringLiteral("\"%1\" is neither a target nor the name of an image (%2)")
-        .arg(names.first(), outputImageSuffixes.join(QStringLiteral(", ")));
+    return QStringLiteral(
+               "\"%1\" is neither a target nor a name for an image (%2; no ? * < > | : \" and no single $ or %)")
+        .arg(names.first(), u'.' + outputImageSuffixes.join(QStringLiteral(", .")));
 }
 
-std::optional<int> runLaterStart(InstanceLink &link, QStringList arguments, const ExpandName &expand)
+std::optional<int> runLaterStart(InstanceLink &link, QStringList arguments)
 {
     constexpr int sendTimeout = 5000;                      // a busy instance comes to it
     constexpr QLatin1String silentName("corvella-silent"); // in the program's path
     if (QCoreApplication::applicationFilePath().contains(silentName, Qt::CaseInsensitive))
         return EXIT_SUCCESS;
-    if (const QString problem = problemOf(arguments, expand); !problem.isEmpty())
-        return refuseStart(problem);
     const CommandLine command = arguments.size() > 1 ? CommandLine(arguments, false) : CommandLine();
     if (command.mode == CmdMode::Snip)
-        arguments = withAbsoluteOutputNames(arguments, QDir::currentPath(), expand);
+        arguments = withAbsoluteOutputNames(arguments, QDir::currentPath());
     else if (command.mode == CmdMode::Paste || command.mode == CmdMode::BarcodeDecode)
         arguments = withAbsoluteInputNames(arguments, QDir::currentPath());
+    if (const QString problem = problemOf(arguments); !problem.isEmpty())
+        return refuseStart(problem);
+    arguments.first() = QDir::currentPath();
     if (link.send(packArguments(arguments), sendTimeout))
         return awaitOutcome(link, command);
     if (link.socket().state() == InstanceSocket::State::Closed)

@@ -17,48 +17,39 @@ bool isOutputOption(const QString &word)
     return word == commandwords::outputOption || word == commandwords::longOutputOption;
 }
 
-bool has(const QString &item, DestinationFlag flag)
+Destination destinationOf(const QString &item)
 {
     Destination destination;
     parseOutputList(item, destination);
-    return destination.flags.testFlag(flag);
+    return destination;
 }
 
-// A command names a file as the list does.
-QString inCommand(QString command, const QString &name, const QString &path)
-{
-    const bool needsQuotes = path.contains(QChar(u' ')) && !command.contains(quote);
-    return command.replace(name, needsQuotes ? quote + path + quote : path);
-}
-
-QString withAbsoluteNames(const QString &list, const QString &folder, const ExpandName &expand)
+QString withAbsoluteNames(const QString &list, const QString &folder)
 {
     QStringList items = splitQuotedList(list, separator);
     QMap<QString, QString> paths; // by the names as they were written
     for (QString &item : items) {
-        const QString name = stripSurroundingChar(item, quote);
-        const QString expanded = has(item, DestinationFlag::Files) ? expand(name) : QString();
-        if (expanded.isEmpty() || QDir::isAbsolutePath(expanded))
+        const QString file = destinationOf(item).files.value(0);
+        if (file.isEmpty() || QDir::isAbsolutePath(file))
             continue;
-        paths.insert(name, escapePattern(folder) + QChar(u'/') + name);
+        const QString name = stripSurroundingChar(item, quote);
+        paths.insert(name, escapePattern(folder) + QChar(u'/') + name.trimmed());
         item = quote + paths.value(name) + quote;
     }
     for (QString &item : items) {
-        if (!has(item, DestinationFlag::Command))
-            continue;
-        for (auto path = paths.cbegin(); path != paths.cend(); ++path)
-            item = inCommand(item, path.key(), path.value());
+        if (destinationOf(item).flags.testFlag(DestinationFlag::Command))
+            item = withPaths(item, paths);
     }
     return items.join(separator);
 }
 
 } // namespace
 
-QStringList withAbsoluteOutputNames(QStringList arguments, const QString &folder, const ExpandName &expand)
+QStringList withAbsoluteOutputNames(QStringList arguments, const QString &folder)
 {
     for (qsizetype i = 1; i < arguments.size(); ++i) {
         if (isOutputOption(arguments.at(i - 1)))
-            arguments[i] = withAbsoluteNames(arguments.at(i), folder, expand);
+            arguments[i] = withAbsoluteNames(arguments.at(i), folder);
     }
     return arguments;
 }
@@ -67,25 +58,27 @@ QStringList withAbsoluteInputNames(QStringList arguments, const QString &folder)
 {
     const QDir current(folder);
     bool isName = false;
+    bool isInNamedFolder = false;
     for (QString &word : arguments) {
         isName = isName && !word.startsWith(QLatin1String("--"));
-        if (isName && current.exists(word))
-            word = current.absoluteFilePath(word);
+        const bool isFolder = isName && word.endsWith(QChar(u'/'));
+        isInNamedFolder = isInNamedFolder || isFolder;
+        if (isName && (isFolder || !isInNamedFolder) && current.exists(withHomeFolder(word)))
+            word = current.absoluteFilePath(withHomeFolder(word));
         isName = isName || word == commandwords::pastedFiles || word == commandwords::barcodeDecode;
     }
     return arguments;
 }
 
-QStringList unusableOutputNames(const QStringList &arguments, const ExpandName &expand)
+QStringList unusableOutputNames(const QStringList &arguments)
 {
     QStringList names;
     for (qsizetype i = 1; i < arguments.size(); ++i) {
         if (!isOutputOption(arguments.at(i - 1)))
             continue;
         for (const QString &item : splitQuotedList(arguments.at(i), separator)) {
-            const QString name = stripSurroundingChar(item, quote);
-            if (has(item, DestinationFlag::Files) && expand(name).isEmpty())
-                names << name;
+            if (!destinationOf(item).isUsable())
+                names << stripSurroundingChar(item, quote);
         }
     }
     return names;

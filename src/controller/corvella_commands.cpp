@@ -130,7 +130,7 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         HelpDialog::showHelp();
         break;
     case CmdMode::External:
-        if (!cli.text.isEmpty() && !runOutputCommand(cli.text))
+        if (!cli.text.isEmpty() && !runOutputCommand(cli.text, cli.destination.commandFolder))
             cli.destination.reportFailure();
         break;
     case CmdMode::PasteAsImage:
@@ -267,6 +267,7 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     // Also when the command was given up: the other start may wait without a limit.
     CommandLine command = readCommand(arguments, CMD_TRIGGER_SOURCE::SecondInstance);
     command.destination.outcome = outcome;
+    command.destination.commandFolder = arguments.first();
     command.destination.leavesKeyboard = true;
     FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance))
         .context(qApp, replyWhenDone, replyWhenDone);

@@ -1,3 +1,4 @@
+#include "app/commandtext.h"
 #include "controller/corvella.h"
 #include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
@@ -22,16 +23,13 @@ struct PasteFiles
 // An entry that ends with a slash is no file but the folder of those that follow.
 PasteFiles resolvePasteFiles(const QStringList &entries)
 {
-    const QDir usual(QCoreApplication::applicationDirPath());
-    QDir current = usual;
+    QDir current(QCoreApplication::applicationDirPath());
     PasteFiles files;
     for (const QString &entry : entries) {
         if (entry.endsWith('/') || entry.endsWith('\\'))
-            current.setPath(entry.chopped(1) + u'/');
-        else if (const QFileInfo file(current, entry); file.isFile())
+            current.setPath(withHomeFolder(entry.chopped(1) + u'/'));
+        else if (const QFileInfo file(current, withHomeFolder(entry)); file.isFile())
             files.found << file.absoluteFilePath();
-        else if (const QFileInfo other(usual, entry); other.isFile())
-            files.found << other.absoluteFilePath();
         else
             files.missing << file.absoluteFilePath();
     }

@@ -195,9 +195,9 @@ FutureChain::Observable<void> whenSettled(const QList<QFuture<bool>> &steps,
     return all.future();
 }
 
-void startCommand(const QString &command)
+void startCommand(const QString &command, const QString &folder)
 {
-    QThreadPool::globalInstance()->start([command] { runOutputCommand(command); });
+    QThreadPool::globalInstance()->start([=] { runOutputCommand(command, folder); });
 }
 
 void reportFailures(const Steps &steps, const Destination &destination)
@@ -281,9 +281,8 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
     };
     const auto result = settled.context(qApp, finish, report);
     if (!command.isEmpty())
-        whenSettled(steps.late, Combinator(Combinator::AllSettled) << result.future()).subscribe([command] {
-            startCommand(command);
-        });
+        whenSettled(steps.late, Combinator(Combinator::AllSettled) << result.future())
+            .subscribe([command, folder = destination.commandFolder] { startCommand(command, folder); });
     return result.future();
 }
 

@@ -14,6 +14,8 @@ private slots:
     void splitsCommands();
     void removesQuotesFromArguments();
     void unquotes();
+    void namesFilesInCommands_data();
+    void namesFilesInCommands();
     void hidesSecrets_data();
     void hidesSecrets();
     void forwardsArguments_data();
@@ -46,6 +48,24 @@ void CommandTextTest::removesQuotesFromArguments()
     const char *external = "external gimp \"/a b.png\" --title=\"c d\" \"say \"\"\"hi\"\"\" now\" -o \"e\"";
     QCOMPARE(QProcess::splitCommand(parse(external).text),
              QStringList({"gimp", "/a b.png", "--title=c d", "say \"hi\" now", "-o", "e"}));
+}
+
+void CommandTextTest::namesFilesInCommands_data()
+{
+    QTest::addColumn<QString>("named");
+    const auto row = [](const char *command, const char *named) { QTest::newRow(command) << named; };
+    row("cp a.png /copies/small-a.png", "cp /x/a.png /copies/small-a.png");
+    row("cp a.png copies/a.png a.png.old", "cp /x/a.png copies/a.png a.png.old");
+    row("curl -F file=@a.png", "curl -F file=@/x/a.png");
+    row("open file://a.png", "open file:///x/a.png");
+    row("cp b a.png \"b a.png\" c", "cp \"/my x/b a.png\" \"/my x/b a.png\" c");
+    row("a.png;a.png", "/x/a.png;/x/a.png");
+}
+
+void CommandTextTest::namesFilesInCommands()
+{
+    const QMap<QString, QString> paths{{"a.png", "/x/a.png"}, {"b a.png", "/my x/b a.png"}};
+    QTEST(withPaths(QTest::currentDataTag(), paths), "named");
 }
 
 void CommandTextTest::unquotes()

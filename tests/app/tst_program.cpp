@@ -104,6 +104,8 @@ private slots:
             {{"no-such-command"}, 1},
             {{"show-images", "--full"}, 1},
             {{"snip", "--full", "-o", "shot.gif"}, 1},
+            {{"snip", "--full", "-o", "what?.png"}, 1},
+            {{"snip", "--full", "-o", "clipboard;$HH.png"}, 1},
             {{"--block", "snip", "--full", "-o", "/dev/null/shot.png"}, 1},
             {{"snip", "--size", "0", "100", "-o", "shot.png", "--block"}, 1},
             {{"snip", "--area", "100", "100", "-50", "-50", "-o", "shot.png", "--block"}, 1},
@@ -148,7 +150,17 @@ private slots:
         snip.start(CORVELLA_PROGRAM, {"--block", "snip", "--full", "-o", "shot.png;exec(cp shot.png copy.png)"});
         QVERIFY(snip.waitForFinished());
         QCOMPARE(snip.exitCode(), 0);
-        QVERIFY(QFile::exists(folder + "/shot.png"));
+        for (const char *name : {"shot.png", "copy.png"})
+            QTRY_VERIFY2(QFile::exists(folder + '/' + name), name);
+    }
+
+    // No shell replaces the "~" in the shortcuts of a desktop.
+    void savesIntoTheHomeFolder()
+    {
+        QVERIFY(startFirst());
+        QCOMPARE(run({"--block", "snip", "--full", "-o", "~/new/$yyyy$.png;exec(cp ~/new/$yyyy$.png ~/copy.png)"}), 0);
+        QCOMPARE(QDir(m_folder->filePath("new")).entryList({"2*.png"}).size(), 1);
+        QTRY_VERIFY(QFile::exists(m_folder->filePath("copy.png")));
     }
 
     void findsFilesWhereTheCommandIsGiven()
@@ -163,6 +175,8 @@ private slots:
         QCOMPARE(run({"paste", "--files", "here.png", "pictures/more/", "there.png", "--block"}), 0);
         QCOMPARE(run({"barcode-decode", "here.png", "--block"}), 0);
         QCOMPARE(run({"paste", "--files", "there.png", "--block"}), 1);
+        QCOMPARE(run({"paste", "--files", "pictures/more/", "here.png", "--block"}), 1);
+        QCOMPARE(run({"paste", "--files", "~/here.png", "--block"}), 0);
     }
 
     void tellsThatThereIsNoPicture()

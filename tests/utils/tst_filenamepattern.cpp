@@ -1,6 +1,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/testsettings.h"
+#include "utils/files/defaultfilename.h"
 #include "utils/files/filenamepattern.h"
 
 #include <QImage>

@@ -3,7 +3,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
-#include "utils/files/filenamepattern.h"
+#include "utils/files/defaultfilename.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/temporaryfiles.h"
 #include "utils/images/imagefile.h"

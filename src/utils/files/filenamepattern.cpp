@@ -1,14 +1,11 @@
 #include "utils/files/filenamepattern.h"
 
+#include "app/commandtext.h"
 #include "app/constants.h"
-#include "settings/keys.h"
-#include "settings/settings.h"
-#include "utils/images/imagedecoration.h"
 
 #include <QLocale>
 #include <QMutex>
 #include <QRegularExpression>
-#include <QStandardPaths>
 #include <algorithm>
 
 namespace {
@@ -123,11 +120,6 @@ bool isPathAllowed(const QString &path)
     return path.indexOf(u':', hasSeparator ? separator - path.begin() : 0) < 0;
 }
 
-QString nameFromSetting(const QVariant &pattern)
-{
-    return expandFileNamePattern(pattern.toString(), false, true, true, true);
-}
-
 } // namespace
 
 QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expandDateTime, bool expandVariables,
@@ -161,31 +153,10 @@ QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expan
         return text.startsWith(u'.') || containsAny(text, pathCharacters) ? QString() : text;
     if (!isPathAllowed(text))
         return {};
-    if (text.startsWith(QStringLiteral("~/")))
-        text.replace(0, 1, QStandardPaths::writableLocation(QStandardPaths::HomeLocation));
-    return text;
+    return withHomeFolder(text);
 }
 
-QString defaultOutputFileName(const QImage &image, const QString &suffix)
-{
-    QString name = nameFromSetting(Settings::instance()->value(keys::outputFileNamePattern));
-    if (name.isEmpty())
-        name = nameFromSetting(Settings::instance()->defaultValue(keys::outputFileNamePattern));
-
-    const int ratio = int(image.devicePixelRatio());
-    if (ratio > 1)
-        name.insert(name.lastIndexOf(u'.'), QStringLiteral("@%1x").arg(ratio));
-
-    QString ending = suffix;
-    if (!ending.isEmpty() && !ending.startsWith(u'.'))
-        ending.prepend(u'.');
-    const QString png = QStringLiteral(".png");
-    if (ending.isEmpty() && !name.endsWith(png, Qt::CaseInsensitive) && hasTransparentPixel(image))
-        ending = png;
-    if (!ending.isEmpty() && !name.endsWith(ending, Qt::CaseInsensitive))
-        name.replace(name.lastIndexOf(u'.'), name.size(), ending);
-    return name;
-}
+QString expandOutputPath(const QString &pattern) { return expandFileNamePattern(pattern, true, true, true, true); }
 
 QString recordedWindowTitle()
 {

@@ -2,16 +2,17 @@
 
 #include "app/applog.h"
 #include "app/broadcaster.h"
+#include "app/commandtext.h"
 #include "utils/files/filenamepattern.h"
-#include "utils/files/pathutils.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
 #include <QFileInfo>
 #include <QProcess>
 #include <QUrl>
+#include <algorithm>
 
-bool runOutputCommand(const QString &command)
+bool runOutputCommand(const QString &command, const QString &folder)
 {
     if (command.isEmpty())
         return true;
@@ -20,8 +21,10 @@ bool runOutputCommand(const QString &command)
         expanded = command;
 
     QStringList words = QProcess::splitCommand(expanded);
+    std::transform(words.cbegin(), words.cend(), words.begin(), withHomeFolder);
     QProcess process;
-    process.setWorkingDirectory(absolutePathOf(QString()));
+    if (QFileInfo(folder).isDir()) // it may be gone
+        process.setWorkingDirectory(folder);
     if (!words.isEmpty()) {
         process.setProgram(words.takeFirst());
         process.setArguments(words);
@@ -46,9 +49,7 @@ void showInFileManager(const QString &path)
     const QByteArray address = QUrl::fromLocalFile(path).toEncoded().replace(",", "%2C");
     auto *request = new QProcess(QCoreApplication::instance());
     // Simple file managers don't offer this service.
-    const auto openFolder = [path] {
-        QDesktopServices::openUrl(QUrl::fromLocalFile(QFileInfo(path).absolutePath()));
-    };
+    const auto openFolder = [path] { QDesktopServices::openUrl(QUrl::fromLocalFile(QFileInfo(path).absolutePath())); };
     QObject::connect(request, &QProcess::finished, request, [request, openFolder](int exitCode) {
         if (exitCode != EXIT_SUCCESS)
             openFolder();
@@ -62,7 +63,8 @@ void showInFileManager(const QString &path)
     });
     request->start(QStringLiteral("dbus-send"),
                    {QStringLiteral("--session"), QStringLiteral("--print-reply"),
-                    QStringLiteral("--dest=org.freedesktop.FileManager1"), QStringLiteral("/org/freedesktop/FileManager1"),
+                    QStringLiteral("--dest=org.freedesktop.FileManager1"),
+                    QStringLiteral("/org/freedesktop/FileManager1"),
                     QStringLiteral("org.freedesktop.FileManager1.ShowItems"),
                     QStringLiteral("array:string:") + QString::fromLatin1(address), QStringLiteral("string:")});
 }

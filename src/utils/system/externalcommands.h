@@ -3,7 +3,7 @@
 #include <QString>
 
 // Starts a command of the user and doesn't wait for it. Variables such as %HOME% are replaced; no shell is involved.
-// False, with a notice, when there is no such program.
-bool runOutputCommand(const QString &command);
+// False, with a notice, when there is no such program. An empty folder is the program's own.
+bool runOutputCommand(const QString &command, const QString &folder = {});
 
 void showInFileManager(const QString &path);
