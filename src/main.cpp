@@ -12,12 +12,21 @@
 #include <cstdlib>
 #include <dlfcn.h>
 #include <optional>
+#include <pwd.h>
 #include <unistd.h>
 
 // Most starts only hand a command to the running instance. They get by with the core of the framework; everything else
 // is in a library that is loaded when there is no instance yet.
 
 namespace {
+
+// A bare environment lacks it, and all that the program keeps is there.
+void completeEnvironment()
+{
+    const passwd *user = qEnvironmentVariableIsEmpty("HOME") ? ::getpwuid(::geteuid()) : nullptr;
+    if (user)
+        qputenv("HOME", user->pw_dir);
+}
 
 // Nothing when there is no instance.
 std::optional<int> tryLaterStart(int argc, char **argv)
@@ -26,8 +35,6 @@ std::optional<int> tryLaterStart(int argc, char **argv)
     setProgramIdentity();
     InstanceLink link(instanceKey(instanceOptions));
     if (InstancePlace::isInherited() || link.socket().connect() == InstanceSocket::State::Closed)
-        return std::nullopt;
-    if (link.isOpen() && link.socket().peer().userId != ::geteuid())
         return std::nullopt;
 
     const QCoreApplication application(argc, argv);
@@ -52,6 +59,7 @@ int runProgram(int argc, char **argv)
 
 int main(int argc, char **argv)
 {
+    completeEnvironment();
     const std::optional<int> exitCode = tryLaterStart(argc, argv);
     return exitCode ? *exitCode : runProgram(argc, argv);
 }

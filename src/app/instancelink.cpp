@@ -59,17 +59,27 @@ quint16 handshake::checksum(const QByteArray &bytes) { return qChecksum(QByteArr
 
 InstanceSocket::State InstanceSocket::connect()
 {
-    if (m_state == State::Connected)
+    if (m_state == State::Connected || call(m_key) == State::Connected)
         return m_state;
+    const QStringList names = namesOfThisUser(m_key);
+    for (const QString &name : names) {
+        if (call(name) != State::Closed)
+            return m_state;
+    }
+    return m_state = State::Closed;
+}
+
+// Another user who answers counts as nobody.
+InstanceSocket::State InstanceSocket::call(const QString &name)
+{
     close();
     m_file = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-    if (m_file < 0)
-        return m_state;
-    const InstanceAddress address(m_key);
-    if (::connect(m_file, address.data(), address.size) == 0) {
+    const InstanceAddress address(name);
+    const bool isAnswered = ::connect(m_file, address.data(), address.size) == 0;
+    const bool isBusy = !isAnswered && (errno == EAGAIN || errno == EINTR);
+    if (isAnswered && peer().userId == ::geteuid()) {
         m_state = State::Connected;
     } else {
-        const bool isBusy = errno == EAGAIN || errno == EINTR;
         close();
         m_state = isBusy ? State::Busy : State::Closed;
     }

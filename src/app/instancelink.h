@@ -33,8 +33,8 @@ struct SocketPeer
 };
 SocketPeer peerOfSocket(int file);
 
-// The caller's end of an instance's socket. It uses the system's calls: to load the framework's network library takes
-// as long as all the rest of a start that only hands a command over.
+// The caller's end of the socket of this user's instance. It uses the system's calls: to load the framework's network
+// library takes as long as all the rest of a start that only hands a command over.
 class InstanceSocket
 {
 public:
@@ -52,6 +52,7 @@ public:
     QByteArray read(int timeoutMs);                     // what is there, once something is; -1 waits without limit
 
 private:
+    State call(const QString &name);
     bool waitUntil(short event, int timeoutMs) const;
 
     QString m_key;

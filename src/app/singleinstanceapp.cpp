@@ -102,14 +102,8 @@ void SingleInstanceAppPrivate::findRole()
 
 bool SingleInstanceAppPrivate::findPrimary()
 {
-    InstanceSocket &socket = m_link.socket();
-    const InstanceSocket::State state = socket.connect();
-    if (state == InstanceSocket::State::Closed)
+    if (m_link.socket().connect() == InstanceSocket::State::Closed)
         return false;
-    if (state == InstanceSocket::State::Connected && isStranger(socket.peer())) {
-        socket.close();
-        return false;
-    }
     m_instanceId = QRandomGenerator::global()->generate();
     return true;
 }

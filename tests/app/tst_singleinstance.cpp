@@ -1,4 +1,6 @@
 #include "app/forwardedarguments.h"
+#include "app/instanceplace.h"
+#include "app/laterstart.h"
 #include "app/singleinstanceapp.h"
 
 #include <QDataStream>
@@ -157,6 +159,68 @@ private slots:
         QCOMPARE(next.nextLine(), "0");
     }
 
+    void findsItsOwnUserBesideOthers_data()
+    {
+        QTest::addColumn<int>("queue");
+        QTest::newRow("never answers") << -1;
+        QTest::newRow("answers") << 100;
+        QTest::newRow("has a full queue") << 0;
+    }
+    void findsItsOwnUserBesideOthers()
+    {
+        QFETCH(int, queue);
+        if (::geteuid() != 0)
+            QSKIP("Only root can be another user");
+        QProcess stranger;
+        stranger.setChildProcessModifier([] { ::setuid(65534); });
+        stranger.start(QCoreApplication::applicationFilePath(), {"--stranger", m_key, QString::number(queue)});
+        QVERIFY(stranger.waitForReadyRead());
+
+        Instance primary;
+        QCOMPARE(primary.nextLine(), "0");
+        Instance second;
+        QVERIFY(second.nextLine() != "0");
+        QCOMPARE(second.ask("send hello"), "sent");
+        QCOMPARE(primary.nextLine(), "got hello");
+        stranger.kill();
+        QVERIFY(stranger.waitForFinished());
+        Instance third;
+        QVERIFY(third.nextLine() != "0");
+        primary.kill();
+        QVERIFY(primary.waitForFinished());
+        Instance next;
+        QCOMPARE(next.nextLine(), "0");
+    }
+
+    void tellsWhatBecameOfACommand_data()
+    {
+        QTest::addColumn<QByteArray>("command");
+        QTest::addColumn<bool>("isTaken");
+        QTest::addColumn<QByteArray>("outcome");
+        QTest::newRow("lost") << QByteArray("run show-images") << false << QByteArray("outcome none");
+        QTest::newRow("lost while waited for")
+            << QByteArray("run --block show-images") << false << QByteArray("outcome none");
+        QTest::newRow("taken") << QByteArray("run show-images") << true << QByteArray("outcome 0");
+        QTest::newRow("never done") << QByteArray("run --block show-images") << true << QByteArray("outcome 1");
+    }
+    void tellsWhatBecameOfACommand()
+    {
+        QFETCH(QByteArray, command);
+        QFETCH(bool, isTaken);
+        Instance primary;
+        QCOMPARE(primary.nextLine(), "0");
+        Instance second;
+        const QByteArray id = second.nextLine();
+        second.say(command);
+        QVERIFY(primary.nextLine().startsWith("got"));
+        if (isTaken)
+            QCOMPARE(primary.ask("take " + id), "taken");
+        QCOMPARE(primary.ask("leave"), "left");
+        if (isTaken)
+            primary.kill();
+        QTEST(second.nextLine(), "outcome");
+    }
+
     void carriesMessagesAndAnswers()
     {
         Instance primary;
@@ -288,6 +352,15 @@ static void obey(SingleInstanceApp &application, const QByteArray &line)
     } else if (word == "answer") {
         const QList<QByteArray> parts = rest.split(' ');
         say(application.sendReply(parts[0].toUInt(), parts[1], 100) ? "answered" : "not answered");
+    } else if (word == "run") {
+        QStringList arguments{"program"};
+        for (const QByteArray &argument : rest.split(' '))
+            arguments << argument;
+        application.link()->open(1000, handshake::Kind::Resume, application.instanceId());
+        const std::optional<int> code = runLaterStart(*application.link(), arguments);
+        say("outcome " + (code ? QByteArray::number(*code) : QByteArray("none")));
+    } else if (word == "take") {
+        say(application.takeMessage(rest.toUInt()) ? "taken" : "not taken");
     } else if (word == "leave") {
         application.leave(Successor::Anybody);
         say("left");
@@ -324,8 +397,25 @@ static int runInstance(int &argc, char **argv)
     return application.exec();
 }
 
+// Another program that has the name of the instances
+static int takeName(const char *name, int queue)
+{
+    const InstanceAddress address(name);
+    const int file = ::socket(AF_UNIX, SOCK_STREAM, 0);
+    if (::bind(file, address.data(), address.size) != 0 || (queue >= 0 && ::listen(file, queue) != 0))
+        return 1;
+    for (int i = 0; queue == 0 && i < 3; ++i) {
+        const int caller = ::socket(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK, 0);
+        (void)::connect(caller, address.data(), address.size);
+    }
+    say("taken");
+    return ::pause();
+}
+
 int main(int argc, char **argv)
 {
+    if (argc > 3 && !qstrcmp(argv[1], "--stranger"))
+        return takeName(argv[2], atoi(argv[3]));
     if (argc > 1 && !qstrcmp(argv[1], "--instance"))
         return runInstance(argc, argv);
     QCoreApplication application(argc, argv);
