@@ -67,6 +67,11 @@ QPixmap withRim(const QPixmap &marks)
     return pixmap;
 }
 
+bool tellsMoreThanSuccess(const Bubble &bubble)
+{
+    return bubble.icon != QSystemTrayIcon::Information || bubble.onClicked;
+}
+
 QWidget *openBalloon()
 {
     const QWidgetList windows = QApplication::topLevelWidgets();
@@ -197,14 +202,16 @@ void TrayIcon::applyStatus(TrayStatus requested)
         m_docked->setIcon(m_icon);
 }
 
-// A second balloon replaces the first at once: notices of the same moment, as at the start, wait for each other.
+// A second balloon replaces the first at once: notices of the same moment wait for each other, and all wait for one
+// that has to be read.
 void TrayIcon::showBubble(const Bubble &bubble)
 {
     m_bubbles << bubble;
     if (m_bubbleTimer.isActive())
         return;
     const qint64 sinceShown = m_sinceShown.isValid() ? m_sinceShown.elapsed() : dockingTime;
-    m_bubbleTimer.start(int(std::max<qint64>(dockingTime - sinceShown, 0)));
+    const int readingTime = openBalloon() && tellsMoreThanSuccess(m_balloon) ? m_balloonTimer.remainingTime() : 0;
+    m_bubbleTimer.start(int(std::max<qint64>(dockingTime - sinceShown, readingTime)));
 }
 
 // An icon without a geometry is drawn by the desktop's panel, which has no place for them.
@@ -259,9 +266,8 @@ bool TrayIcon::withdrawNotices()
     if (openBalloon())
         withdrawn << m_balloon;
     for (const Bubble &bubble : std::as_const(withdrawn)) {
-        const bool tellsMore = bubble.icon != QSystemTrayIcon::Information || bubble.onClicked;
         const auto isSame = [&bubble](const Bubble &other) { return other.message == bubble.message; };
-        if (tellsMore && std::none_of(m_withdrawn.begin(), m_withdrawn.end(), isSame))
+        if (tellsMoreThanSuccess(bubble) && std::none_of(m_withdrawn.begin(), m_withdrawn.end(), isSame))
             m_withdrawn << bubble;
     }
     return !withdrawn.isEmpty() || (m_desktopNotices && m_desktopNotices->isWithdrawing());

@@ -12,6 +12,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QLabel>
 #include <QProcess>
 #include <QScreen>
@@ -271,6 +272,15 @@ void TestCorvella::showsAllNoticesOfTheStart()
     QVERIFY(!isShown("second"));
     QTRY_VERIFY(isShown("second"));
     QVERIFY(!isShown("first"));
+
+    // One that comes later leaves a warning its time.
+    emit Broadcaster::instance()->requestBubble({"Title", "warning", QSystemTrayIcon::Warning, 700, {}});
+    QTRY_VERIFY(isShown("warning"));
+    QElapsedTimer time;
+    time.start();
+    emit Broadcaster::instance()->requestBubble({"Title", "later", 1, 700, {}});
+    QTRY_VERIFY(isShown("later"));
+    QVERIFY2(time.elapsed() > 500, qPrintable(QString::number(time.elapsed())));
 }
 
 void TestCorvella::showsNoticesWithoutIcon()
