@@ -237,7 +237,7 @@ void takeTrailingBlock(Parsed &parsed)
 {
     std::vector<std::string> &words = parsed.list;
     const auto option = std::find(words.begin(), words.end(), "--block");
-    if (option == words.begin() || option == words.end() || words.end() - option > 2)
+    if (option == words.end() || words.end() - option > 2)
         return;
     bool isNumber = true;
     if (option + 1 != words.end())

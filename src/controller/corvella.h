@@ -72,6 +72,7 @@ public:
     void setSuperSnip(uint mode);
 
 signals:
+    void barcodesDecoded(bool found);                                            // of a file
     void frontAppChanged(const QString &newAppPath, const QString &prevAppPath); // nothing on this platform tells it
 
 public slots:
@@ -123,17 +124,19 @@ private:
     // Commands
     void onHotkeyActivated(const QString &cmd);
     QFuture<void> snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
-    void decodeBarcodes(const CommandLine &cli);
-    void pasteFiles(const CommandLine &cli, const QPoint &pos);
-    // Tells the user and whoever waits for the command.
+    QFuture<void> decodeBarcodes(const CommandLine &cli);
+    bool pasteFiles(const CommandLine &cli, const QPoint &pos);
+    static QFuture<void> finished(const CommandLine &command, bool isDone); // tells whoever waits for the command
+    // Tells the user, too.
     static void failCommand(const CommandLine &command, const QString &title, const QString &reason);
-    void pasteByCommand(const CommandLine &cli);
-    void paste(const QPoint &pos);
+    bool pasteByCommand(const CommandLine &cli);
+    bool paste(const QPoint &pos);
     void pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     QFuture<void> execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
-    void switchGroup(const CommandLine &cli);
+    QFuture<void> switchGroup(const CommandLine &cli, int index);
+    int groupOf(const CommandLine &cli) const;
     QStringList pinSummary() const; // lines of the tool tip
-    void showGroupSwitcher();
+    bool showGroupSwitcher();
     void toggleClickThrough();
     void switchHotkeys(CmdMode mode);
     void switchHotCorners(CmdMode mode);

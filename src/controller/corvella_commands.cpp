@@ -59,6 +59,13 @@ bool isAboutPins(CmdMode mode)
 
 } // namespace
 
+QFuture<void> Corvella::finished(const CommandLine &command, bool isDone)
+{
+    if (!isDone)
+        command.destination.reportFailure();
+    return makeFinishedFuture();
+}
+
 void Corvella::failCommand(const CommandLine &command, const QString &title, const QString &reason)
 {
     command.destination.reportFailure();
@@ -96,17 +103,16 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
     case CmdMode::Snip:
         return snipByCommand(cli, source);
     case CmdMode::Paste:
-        pasteByCommand(cli);
-        break;
+        return finished(cli, pasteByCommand(cli));
     case CmdMode::Whiteboard:
-        return captureWindow()->startWhiteboard(cli.snipType == SnipType::ActiveScreen, QColor(cli.text));
+        return captureWindow()->startWhiteboard(cli.snipType == SnipType::ActiveScreen, QColor(cli.text),
+                                                cli.destination);
     case CmdMode::TransparentWhiteboard:
-        return captureWindow()->startWhiteboard(false, Qt::transparent);
+        return captureWindow()->startWhiteboard(false, Qt::transparent, cli.destination);
     case CmdMode::BarcodeScan:
-        return captureWindow()->start(SnipType::BarcodeScan);
+        return captureWindow()->start(SnipType::BarcodeScan, cli.destination);
     case CmdMode::BarcodeDecode:
-        decodeBarcodes(cli);
-        break;
+        return decodeBarcodes(cli);
     case CmdMode::DisableHotkeys:
     case CmdMode::EnableHotkeys:
     case CmdMode::ToggleHotkeys:
@@ -130,14 +136,13 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         HelpDialog::showHelp();
         break;
     case CmdMode::External:
-        if (!cli.text.isEmpty() && !runOutputCommand(cli.text, cli.destination.commandFolder))
-            cli.destination.reportFailure();
-        break;
+        return finished(cli, runOutputCommand(cli.text, cli.destination.commandFolder));
     case CmdMode::PasteAsImage:
-        return m_pinnedWindows->turnClipboardIntoImage();
+        return FutureChain::observe(m_pinnedWindows->turnClipboardIntoImage())
+            .context(this, [cli](bool isDone) { return finished(cli, isDone); })
+            .future();
     case CmdMode::PasteAsPlainText:
-        convertClipboardHtmlToPlainText();
-        break;
+        return finished(cli, convertClipboardHtmlToPlainText());
     case CmdMode::ShowBubble:
         if (!cli.text.isEmpty())
             showBubble({noticeTitle, cli.text, QSystemTrayIcon::Information, noticeTime, {}});
@@ -187,15 +192,17 @@ QFuture<void> Corvella::snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE
     return makeFinishedFuture();
 }
 
-void Corvella::decodeBarcodes(const CommandLine &cli)
+QFuture<void> Corvella::decodeBarcodes(const CommandLine &cli)
 {
-    if (cli.text.isEmpty())
-        return;
-    const QImage image = loadImageFile(cli.text);
-    if (image.isNull())
-        failCommand(cli, tr("No image in this file"), cli.text);
-    else
-        BarcodeDecoder::instance()->decodeImage(qulonglong(this), image);
+    const QString path = withHomeFolder(cli.text);
+    const QImage image = loadImageFile(path);
+    if (image.isNull()) {
+        failCommand(cli, tr("No image in this file"), path);
+        return makeFinishedFuture();
+    }
+    const auto decoded = FutureChain::observe(this, &Corvella::barcodesDecoded);
+    BarcodeDecoder::instance()->decodeImage(qulonglong(this), image);
+    return decoded.context(this, [cli](bool found) { return finished(cli, found); }).future();
 }
 
 void Corvella::switchHotkeys(CmdMode mode)
@@ -254,6 +261,10 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
             all << work;
         all.future().context(qApp, reply, reply);
     };
+    const auto replyWhenGivenUp = [outcome, replyWhenDone] {
+        outcome->hasFailed = true;
+        replyWhenDone();
+    };
 
     const QStringList arguments = unpackArguments(message);
     logging::info("Another start sent {} words", arguments.size());
@@ -264,13 +275,12 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     }
     Settings::instance()->setValue(keys::interfaceHideTrayIcon, false);
     m_trayIcon->setIconVisible(true);
-    // Also when the command was given up: the other start may wait without a limit.
     CommandLine command = readCommand(arguments, CMD_TRIGGER_SOURCE::SecondInstance);
     command.destination.outcome = outcome;
     command.destination.commandFolder = arguments.first();
     command.destination.leavesKeyboard = true;
     FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance))
-        .context(qApp, replyWhenDone, replyWhenDone);
+        .context(qApp, replyWhenDone, replyWhenGivenUp);
 }
 
 void Corvella::showSingleInstanceBubble()

@@ -35,20 +35,16 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
         m_groups->emptyGroup();
         break;
     case CmdMode::SwitchGroups:
-        showGroupSwitcher();
-        break;
+        return finished(cli, showGroupSwitcher());
     case CmdMode::SwitchGroup:
-        switchGroup(cli);
-        return m_groups->whenSwitched();
+        return switchGroup(cli, groupOf(cli));
     case CmdMode::SwitchGroupPrev:
-        m_groups->switchToPreviousGroup();
-        return m_groups->whenSwitched();
+        return switchGroup(cli, m_groups->previousGroup());
     case CmdMode::CreateGroup:
         if (cli.text.isEmpty())
-            m_groups->showNewGroupDialog(source == CMD_TRIGGER_SOURCE::TrayMenu ? m_trayMenu : nullptr);
-        else
-            m_groups->createGroup(cli.text);
-        break;
+            return finished(
+                cli, m_groups->showNewGroupDialog(source == CMD_TRIGGER_SOURCE::TrayMenu ? m_trayMenu : nullptr) >= 0);
+        return finished(cli, m_groups->createGroup(cli.text) >= 0);
     case CmdMode::ShowGroupManager:
         GroupManagerDialog::showInstance(m_groups);
         break;
@@ -67,31 +63,43 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
     return makeFinishedFuture();
 }
 
-void Corvella::switchGroup(const CommandLine &cli)
+int Corvella::groupOf(const CommandLine &cli) const
 {
     if (cli.groupIndex >= 0)
-        m_groups->switchToGroup(cli.groupIndex);
-    else if (const int index = m_groups->indexOfGroupByTitle(cli.text); index >= 0)
-        m_groups->switchToGroup(index);
-    else if (!cli.text.isEmpty())
+        return cli.groupIndex;
+    if (cli.text.isEmpty())
+        return m_groups->nextGroup();
+    const int index = m_groups->indexOfGroupByTitle(cli.text);
+    if (index < 0)
         failCommand(cli, tr("Image group not changed"), tr("There is no group \"%1\".").arg(cli.text));
-    else
-        m_groups->switchToNextGroupLater();
+    return index;
+}
+
+// The former group may stay: its images can't be saved.
+QFuture<void> Corvella::switchGroup(const CommandLine &cli, int index)
+{
+    if (!m_groups->switchToGroup(index))
+        return finished(cli, false);
+    const QString id = m_groups->list().groups().at(index).id;
+    const auto check = [this, cli, id] { return finished(cli, m_groups->list().currentId() == id); };
+    return FutureChain::observe(m_groups->whenSwitched()).context(this, check).future();
 }
 
 // The key that opened it moves its mark while it is open.
-void Corvella::showGroupSwitcher()
+bool Corvella::showGroupSwitcher()
 {
     if (m_pinnedWindows->isCaptureInTheWay())
-        return;
+        return false;
     if (m_groupSwitcher && m_groupSwitcher->isVisible()) {
         m_groupSwitcher->markNext();
     } else if (m_groups->list().size() == 0) {
         logging::warn("There are no image groups to switch between");
+        return false;
     } else {
         m_groupSwitcher = new GroupSwitcher(m_groups, this);
         m_groupSwitcher->popupInCenter();
     }
+    return true;
 }
 
 // On a transparent whiteboard it is the whiteboard that lets the clicks through.

@@ -38,25 +38,21 @@ PasteFiles resolvePasteFiles(const QStringList &entries)
 
 } // namespace
 
-void Corvella::pasteByCommand(const CommandLine &cli)
+bool Corvella::pasteByCommand(const CommandLine &cli)
 {
     const QScopedValueRollback<bool> keyboard(Paster::newOnesTakeKeyboard, !cli.destination.leavesKeyboard);
     const QPoint pos = cli.hasPos ? QPoint(cli.x, cli.y) : CV::PinOptions::noPosition;
     if (!cli.text.isEmpty())
-        cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pos) : m_pinnedWindows->pasteText(cli.text, pos);
-    else if (!cli.args.isEmpty())
-        pasteFiles(cli, pos);
-    else
-        paste(pos);
+        return cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pos) : m_pinnedWindows->pasteText(cli.text, pos);
+    return cli.args.isEmpty() ? paste(pos) : pasteFiles(cli, pos);
 }
 
-void Corvella::pasteFiles(const CommandLine &cli, const QPoint &pos)
+bool Corvella::pasteFiles(const CommandLine &cli, const QPoint &pos)
 {
     const PasteFiles files = resolvePasteFiles(cli.args);
     if (!files.missing.isEmpty())
         failCommand(cli, tr("File not found"), files.missing.join('\n'));
-    if (!files.found.isEmpty())
-        m_pinnedWindows->pasteFiles(files.found, pos);
+    return m_pinnedWindows->pasteFiles(files.found, pos);
 }
 
 void Corvella::pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
@@ -67,14 +63,14 @@ void Corvella::pinSnip(const QImage &image, const QPoint &pos, int cornerRadius,
 }
 
 // During a capture the selected area is pinned instead of the clipboard.
-void Corvella::paste(const QPoint &pos)
+bool Corvella::paste(const QPoint &pos)
 {
-    if (!isCaptureActive()) {
-        m_pinnedWindows->paste(pos);
-    } else if (m_snipper->snipType() == SnipType::TransparentWhiteboard) {
-        if (isTransparentForInput(m_snipper.get()))
-            m_pinnedWindows->paste(pos);
-    } else if (m_snipper->childWindowCount() <= 0) {
-        QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlag::Pin, true); });
-    }
+    if (!isCaptureActive())
+        return m_pinnedWindows->paste(pos);
+    if (m_snipper->snipType() == SnipType::TransparentWhiteboard)
+        return isTransparentForInput(m_snipper.get()) && m_pinnedWindows->paste(pos);
+    if (m_snipper->childWindowCount() > 0)
+        return false;
+    QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlag::Pin, true); });
+    return true;
 }

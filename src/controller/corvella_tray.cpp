@@ -97,8 +97,10 @@ void Corvella::onUpdateReport(const QString &msg, const QString &changelog)
 
 void Corvella::copyDecodedResult(const BarcodeDecoder::Result &res, qulonglong id)
 {
-    if (id == qulonglong(this))
-        QGuiApplication::clipboard()->setText(res.results.value(0).text);
+    if (id != qulonglong(this))
+        return;
+    QGuiApplication::clipboard()->setText(res.results.value(0).text);
+    emit barcodesDecoded(!res.results.isEmpty());
 }
 
 void Corvella::restartApp()

@@ -42,8 +42,8 @@ public:
 
     // Making another group current (imagegroups_switch). It happens in the background; false when it is refused.
     bool switchToGroup(int index);
-    bool switchToPreviousGroup();
-    void switchToNextGroupLater();
+    int previousGroup() const; // -1 when there is none
+    int nextGroup() const;
     QFuture<void> whenSwitched() const; // is over when none is under way
     QFuture<void> whenSettled() const;  // the same, but at the start windows may come before those of the first group
 

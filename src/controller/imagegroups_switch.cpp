@@ -56,15 +56,14 @@ bool ImageGroups::switchToGroup(int index)
     return true;
 }
 
-bool ImageGroups::switchToPreviousGroup() { return switchToGroup(m_list.indexOf(m_list.previousId())); }
+int ImageGroups::previousGroup() const { return m_list.indexOf(m_list.previousId()); }
 
 // Pressed several times, the key walks on from the group that was asked for last.
-void ImageGroups::switchToNextGroupLater()
+int ImageGroups::nextGroup() const
 {
     const int pending = m_list.indexOf(m_targetId);
     const int base = pending < 0 ? m_list.current() : pending;
-    if (m_list.size() > 1 && base >= 0)
-        switchToGroup((base + 1) % m_list.size());
+    return m_list.size() > 1 && base >= 0 ? (base + 1) % m_list.size() : -1;
 }
 
 QFuture<void> ImageGroups::whenSwitched() const

@@ -94,14 +94,15 @@ public:
     void showAllGradually();
     bool isCaptureInTheWay() const; // it takes the input
 
-    // Pinning (pinnedwindows_pin). True when a window has appeared.
+    // Pinning (pinnedwindows_pin). True when all of it is on the screen.
     bool paste(const QPoint &pos = CV::PinOptions::noPosition); // what the clipboard holds
     bool pasteText(const QString &text, const QPoint &pos = CV::PinOptions::noPosition);
     bool pasteHtml(const QString &html, const QPoint &pos = CV::PinOptions::noPosition);
     bool pasteFiles(const QStringList &paths, const QPoint &pos = CV::PinOptions::noPosition);
     bool pasteImage(const QImage &image, const CV::PinOptions &pin = {});
-    bool pinMimeData(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options);
-    QFuture<void> turnClipboardIntoImage();
+    bool pinMimeData(const QMimeData *data, const CV::PinOptions &pinOptions,
+                     const CV::PasterOptions &options); // true when a window is new
+    QFuture<bool> turnClipboardIntoImage();
 
 signals:
     void countChanged();
@@ -135,7 +136,12 @@ public slots:
 private:
     using Windows = std::vector<std::unique_ptr<Paster>>;
     static constexpr int flashInterval = 250; // ms
-    struct Leftovers                          // of a request
+    struct Answer                             // to a request
+    {
+        bool hasPinned = false;  // a window is new
+        bool isComplete = false; // all is on the screen now
+    };
+    struct Leftovers // of a request
     {
         QList<Paster *> present; // show what was to be pinned already
         QStringList unreadable;  // files
@@ -146,6 +152,7 @@ private:
     QList<Paster *> beginStacking() const; // in the order in which they are to be shown
     void showInOrder(Paster *window);
     void showNext();
+    Answer pin(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options);
     bool isPastedAgain();
     bool askForItems(int count) const;
     Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;

@@ -77,11 +77,12 @@ void PinnedWindows::updateLastCopyInfo(double dpr, int cornerRadius, const std::
 }
 
 // That image has neither a place nor round corners.
-QFuture<void> PinnedWindows::turnClipboardIntoImage()
+QFuture<bool> PinnedWindows::turnClipboardIntoImage()
 {
     const auto announce = [this](const QImage &image) {
         if (!image.isNull())
             updateLastCopyInfo(image.devicePixelRatio(), 0, {});
+        return !image.isNull();
     };
     return FutureChain::observe(convertClipboardToImage()).context(this, announce).future();
 }
@@ -109,22 +110,22 @@ bool PinnedWindows::pasteImage(const QImage &image, const CV::PinOptions &pin)
 
 bool PinnedWindows::paste(const QPoint &pos)
 {
-    return pinMimeData(Clipboard::instance()->mimeData(), {.pos = pos, .checkDuplicates = true, .reopenClosed = true},
-                       defaults);
+    return pin(Clipboard::instance()->mimeData(), {.pos = pos, .checkDuplicates = true, .reopenClosed = true}, defaults)
+        .isComplete;
 }
 
 bool PinnedWindows::pasteText(const QString &text, const QPoint &pos)
 {
     QMimeData data;
     data.setText(text);
-    return !text.isEmpty() && pinMimeData(&data, {.pos = pos, .checkDuplicates = true}, defaults);
+    return !text.isEmpty() && pin(&data, {.pos = pos, .checkDuplicates = true}, defaults).isComplete;
 }
 
 bool PinnedWindows::pasteHtml(const QString &html, const QPoint &pos)
 {
     QMimeData data;
     data.setHtml(html);
-    return !html.isEmpty() && pinMimeData(&data, {.pos = pos, .checkDuplicates = true}, defaults);
+    return !html.isEmpty() && pin(&data, {.pos = pos, .checkDuplicates = true}, defaults).isComplete;
 }
 
 bool PinnedWindows::pasteFiles(const QStringList &paths, const QPoint &pos)
@@ -136,7 +137,7 @@ bool PinnedWindows::pasteFiles(const QStringList &paths, const QPoint &pos)
     }
     QMimeData data;
     data.setUrls(urls);
-    return !urls.isEmpty() && pinMimeData(&data, {.pos = pos, .checkDuplicates = true}, defaults);
+    return !urls.isEmpty() && pin(&data, {.pos = pos, .checkDuplicates = true}, defaults).isComplete;
 }
 
 void PinnedWindows::pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &ok)
@@ -144,9 +145,15 @@ void PinnedWindows::pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::Paster
     ok = pinMimeData(md, pinOpt, options);
 }
 
+bool PinnedWindows::pinMimeData(const QMimeData *data, const CV::PinOptions &pinOptions,
+                                const CV::PasterOptions &options)
+{
+    return pin(data, pinOptions, options).hasPinned;
+}
+
 // Most of what may be asked for is there already: then the window shows itself, so that a second paste doesn't lay the
 // same image over it.
-bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options)
+PinnedWindows::Answer PinnedWindows::pin(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options)
 {
     // Whatever runs events may replace the clipboard's data.
     const bool isFromClipboard = !data || Clipboard::instance()->hasGiven(data);
@@ -162,10 +169,10 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
     if (pin.checkDuplicates && isFromClipboard && isPastedAgain()) {
         if (m_autoHideAll)
             activatePasters(false, true);
-        return false;
+        return {.isComplete = true};
     }
     if (items.size() > mostUnaskedItems && !askForItems(int(items.size())))
-        return false;
+        return {};
     if (!files.isEmpty())
         waitForFuture(PictureStore::instance()->prepare(files)); // the disk may be slow
 
@@ -185,11 +192,13 @@ bool PinnedWindows::pinMimeData(const QMimeData *data, CV::PinOptions pin, const
         isPinned = pinItem(item, pin, options, opacity, left) || isPinned;
     }
     PictureStore::instance()->forget(files);
-    if (!isPinned && !(pin.reopenClosed && reopenLast()))
+    const bool isReopened = !isPinned && pin.reopenClosed && reopenLast();
+    if (!isPinned && !isReopened)
         flashPasters(left.present.isEmpty() ? windows() : left.present);
     if (!left.unreadable.isEmpty())
         tellUnreadable(left.unreadable);
-    return isPinned;
+    const bool isThere = isPinned || isReopened || !left.present.isEmpty();
+    return {.hasPinned = isPinned, .isComplete = isThere && left.unreadable.isEmpty()};
 }
 
 // While the answer to the first time still flashes, the key once more hides all.
@@ -212,11 +221,11 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
 {
     const bool isFile = item.kind == PasteKind::File;
     if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity) : nullptr) {
+        left.present << same;
         if (!same->isVisible()) {
             showNewPaster(same);
             return false;
         }
-        left.present << same;
         return isFile && pinPath(item, pin, options, opacity, left);
     }
     if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity) : nullptr) {

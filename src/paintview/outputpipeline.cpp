@@ -195,9 +195,16 @@ FutureChain::Observable<void> whenSettled(const QList<QFuture<bool>> &steps,
     return all.future();
 }
 
-void startCommand(const QString &command, const QString &folder)
+QFuture<void> startCommand(const Destination &destination)
 {
-    QThreadPool::globalInstance()->start([=] { runOutputCommand(command, folder); });
+    const auto report = [destination](bool isStarted) {
+        if (!isStarted)
+            destination.reportFailure();
+    };
+    return observe(QtConcurrent::run(QThreadPool::globalInstance(), runOutputCommand, destination.command,
+                                     destination.commandFolder))
+        .subscribe(report)
+        .future();
 }
 
 void reportFailures(const Steps &steps, const Destination &destination)
@@ -205,7 +212,8 @@ void reportFailures(const Steps &steps, const Destination &destination)
     const auto isFailed = [](const QFuture<bool> &step) {
         return step.isCanceled() || step.resultCount() == 0 || !step.result();
     };
-    if (*steps.dialogFailed || std::any_of(steps.direct.cbegin(), steps.direct.cend(), isFailed))
+    const QList<QFuture<bool>> asked = steps.direct + steps.dialogs.sliced(1); // the first one is where they begin
+    if (std::any_of(asked.cbegin(), asked.cend(), isFailed))
         destination.reportFailure();
 }
 
@@ -281,8 +289,9 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
     };
     const auto result = settled.context(qApp, finish, report);
     if (!command.isEmpty())
-        whenSettled(steps.late, Combinator(Combinator::AllSettled) << result.future())
-            .subscribe([command, folder = destination.commandFolder] { startCommand(command, folder); });
+        destination.reportLateWork(whenSettled(steps.late, Combinator(Combinator::AllSettled) << result.future())
+                                       .subscribe([destination] { return startCommand(destination); })
+                                       .future());
     return result.future();
 }
 

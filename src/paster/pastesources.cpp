@@ -161,11 +161,13 @@ QFuture<QImage> convertClipboardToImage()
     return FutureChain::observe(choosing).subscribe(put).future();
 }
 
-void convertClipboardHtmlToPlainText()
+bool convertClipboardHtmlToPlainText()
 {
     const QMimeData *data = Clipboard::instance()->mimeData();
-    if (data && data->hasHtml())
-        Clipboard::instance()->setText(htmlToPlainText(data->html()));
+    if (!data || !data->hasHtml())
+        return data && data->hasText();
+    Clipboard::instance()->setText(htmlToPlainText(data->html()));
+    return true;
 }
 
 QImage renderTextAsImage(const QString &text, bool isHtml, bool plainText, bool checkerBehindTranslucent)

@@ -26,7 +26,7 @@ QList<PasteCandidate> pasteItemsFromMimeData(const QMimeData *data, bool ignoreT
 QImage pathImage(const QString &path);
 
 QFuture<QImage> convertClipboardToImage(); // the one that is there then; null when there was nothing to convert
-void convertClipboardHtmlToPlainText();
+bool convertClipboardHtmlToPlainText();    // false without a text
 
 // Texts as images, drawn with the settings for pinned text
 QImage renderTextAsImage(const QString &text, bool isHtml, bool plainText, bool checkerBehindTranslucent);

@@ -7,6 +7,15 @@ bool Capture::isWhiteboard() const
 
 bool Capture::outputsWhenSelected() const { return autoDestination.hasTargets() && !autoDestination.hold; }
 
+bool Capture::isGivenUp() const
+{
+    if (successor)
+        return false;
+    if (options.type == SnipType::ColorPicking || options.type == SnipType::BarcodeScan)
+        return !hasCopiedText;
+    return autoDestination.hasTargets() && !outputDestination.flags;
+}
+
 Destination Capture::mergedDestination(const Destination &destination) const
 {
     if (!destination.flags || !autoDestination.hold || !autoDestination.hasTargets())

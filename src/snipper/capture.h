@@ -19,6 +19,7 @@ struct Capture
     bool isWhiteboard() const;
     bool isQuickSuperSnip() const { return options.type == SnipType::SuperSnip && outputsWhenSelected(); }
     bool outputsWhenSelected() const; // the automatic destination takes the area as soon as it is fixed
+    bool isGivenUp() const;           // at its end: what it was started for hasn't been done
     // A capture that was started for some targets and held for annotation serves them with whatever the user asks for.
     Destination mergedDestination(const Destination &destination) const;
 
@@ -68,6 +69,7 @@ struct Capture
 
     // The end
     bool hasSentItself = false;           // to the automatic destination
+    bool hasCopiedText = false;           // the colour or the code that it was started for
     std::optional<SnipOptions> successor; // the capture that follows by itself
     QRect historyRect;                    // of the snip to record
     QByteArray serialisedScene;

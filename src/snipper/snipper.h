@@ -157,7 +157,8 @@ public slots:
     QFuture<void> start(const Destination &autoDestination = {});
     QFuture<void> startAndAutoCopy();
     QFuture<void> startDelayed(double seconds, const Destination &autoDestination = {});
-    QFuture<void> startWhiteboard(bool activeScreenOnly, const QColor &color = {});
+    QFuture<void> startWhiteboard(bool activeScreenOnly, const QColor &color = {},
+                                  const Destination &autoDestination = {});
     QFuture<void> startSuperSnip();
     bool endSuperSnip();
     QFuture<void> startCustomSnip(const Destination &autoDestination = {});

@@ -75,7 +75,8 @@ void Snipper::handlePickingKey(QKeyEvent *event, int key)
     case Qt::Key_Return:
     case Qt::Key_Enter:
     case Qt::Key_C:
-        if (getColorPicker()->sendColorToClipboard())
+        m_capture->hasCopiedText = getColorPicker()->sendColorToClipboard();
+        if (m_capture->hasCopiedText)
             closeWithoutOutput();
         break;
     case Qt::Key_Escape:

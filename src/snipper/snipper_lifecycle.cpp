@@ -806,6 +806,8 @@ bool Snipper::dropCapture()
 {
     const std::shared_ptr<Capture> ended = std::exchange(m_capture, std::make_shared<Capture>());
     setRecordedWindowTitle({});
+    if (ended->isGivenUp())
+        ended->autoDestination.reportFailure();
     if (ended->hasBegun())
         emit snipped();
     if (!ended->successor)

@@ -57,7 +57,7 @@ void Snipper::mousePressEvent(QMouseEvent *event)
     setCursorPos(event->globalPosition().toPoint());
     if (m_capture->options.type == SnipType::ColorPicking) {
         if (event->button() == Qt::LeftButton)
-            getColorPicker()->sendColorToClipboard();
+            m_capture->hasCopiedText = getColorPicker()->sendColorToClipboard();
         if (event->button() == Qt::LeftButton || event->button() == Qt::RightButton)
             closeWithoutOutput();
         return;

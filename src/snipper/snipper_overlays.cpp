@@ -277,6 +277,7 @@ void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglo
                                 ? tr("No QR code / barcode detected.")
                                 : QStringLiteral("%1:\n%2").arg(tr("QR code / barcode scan result"), text);
     Clipboard::instance()->setText(text);
+    m_capture->hasCopiedText = !text.isEmpty();
     closeWithoutOutput();
     showBubble({QStringLiteral("Corvella"), message, QSystemTrayIcon::Information, 3000});
 }

@@ -82,14 +82,14 @@ QFuture<void> Snipper::start(const Destination &autoDestination) { return start(
 
 QFuture<void> Snipper::startAndAutoCopy() { return start(destinationFor(DestinationFlag::Clipboard)); }
 
-QFuture<void> Snipper::startWhiteboard(bool activeScreenOnly, const QColor &color)
+QFuture<void> Snipper::startWhiteboard(bool activeScreenOnly, const QColor &color, const Destination &autoDestination)
 {
     SnipOptions options{.type = SnipType::Whiteboard, .activeScreenOnly = activeScreenOnly};
     if (color == QColor(Qt::transparent))
         options.type = SnipType::TransparentWhiteboard;
     else
         options.color = color;
-    return start(options);
+    return start(options, autoDestination);
 }
 
 QFuture<void> Snipper::startSuperSnip() { return start(SnipType::SuperSnip, destinationFor(superSnipTargets())); }

@@ -188,6 +188,7 @@ void CommandLineTest::readsBlock_data()
     QTest::newRow("exit --block 1") << 1.0;
     QTest::newRow("--block 2 external sleep 1") << 2.0;
     QTest::newRow("external sleep --block 2") << 0.0;
+    QTest::newRow("create-group --block") << -1.0;
     QTest::newRow("create-group Work --block") << -1.0;
     QTest::newRow("create-group Work --block 2") << 2.0;
     QTest::newRow("create-group Work --block party") << 0.0;

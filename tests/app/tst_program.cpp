@@ -1,3 +1,5 @@
+#include "support/readableimages.h"
+
 #include <QDataStream>
 #include <QDir>
 #include <QDirIterator>
@@ -110,10 +112,25 @@ private slots:
             {{"snip", "--size", "0", "100", "-o", "shot.png", "--block"}, 1},
             {{"snip", "--area", "100", "100", "-50", "-50", "-o", "shot.png", "--block"}, 1},
             {{"--block", "external", "/no/such/program"}, 1},
+            {{"--block", "snip", "--full", "-o", "shot.png;exec(/no/such/program)"}, 1},
             {{"switch-group", "No such group", "--block"}, 1},
+            {{"switch-group-prev", "--block"}, 1},
+            {{"create-group", "Work", "--block"}, 0},
+            {{"switch-group", "Work", "--block"}, 0},
+            {{"switch-group-prev", "--block"}, 0},
             {{"barcode-decode", "missing.png", "--block"}, 1},
+            {{"barcode-decode", "plain.png", "--block"}, 1},
             {{"paste", "--files", "missing.png", "--block"}, 1},
+            {{"paste", "--files", "damaged.png", "--block"}, 1},
+            {{"paste", "--files", "plain.png", "damaged.png", "--block"}, 1},
+            {{"paste", "--files", "plain.png", "--block"}, 0},
         };
+        QImage plain(40, 30, QImage::Format_RGB32);
+        plain.fill(Qt::red);
+        QVERIFY(plain.save(m_folder->filePath("plain.png")));
+        QFile damaged(m_folder->filePath("damaged.png"));
+        QVERIFY(damaged.open(QFile::WriteOnly) && damaged.write("nothing"));
+        damaged.close();
         for (const auto &[arguments, code] : cases)
             QVERIFY2(run(arguments) == code, qPrintable(arguments.join(' ')));
         QCOMPARE(m_first->state(), QProcess::Running);
@@ -173,7 +190,8 @@ private slots:
             QVERIFY(picture.save(m_folder->filePath(name)));
         }
         QCOMPARE(run({"paste", "--files", "here.png", "pictures/more/", "there.png", "--block"}), 0);
-        QCOMPARE(run({"barcode-decode", "here.png", "--block"}), 0);
+        QVERIFY(barcode(58, "here").save(m_folder->filePath("code.png")));
+        QCOMPARE(run({"barcode-decode", "code.png", "--block"}), 0);
         QCOMPARE(run({"paste", "--files", "there.png", "--block"}), 1);
         QCOMPARE(run({"paste", "--files", "pictures/more/", "here.png", "--block"}), 1);
         QCOMPARE(run({"paste", "--files", "~/here.png", "--block"}), 0);
@@ -227,17 +245,25 @@ private slots:
         QVERIFY2(elapsed >= shortest, qPrintable(QString::number(elapsed)));
     }
 
+    void waitsForTheEndOfACapture_data()
+    {
+        QTest::addColumn<QStringList>("output");
+        QTest::addColumn<int>("code");
+        QTest::newRow("only looked") << QStringList() << 0;
+        QTest::newRow("without the picture") << QStringList{"-o", "shot.png"} << 1;
+    }
     void waitsForTheEndOfACapture()
     {
+        QFETCH(QStringList, output);
         QVERIFY(startFirst());
         QProcess snip;
         snip.setProcessEnvironment(m_environment);
-        snip.start(CORVELLA_PROGRAM, {"snip", "--block"});
+        snip.start(CORVELLA_PROGRAM, QStringList{"snip"} + output + QStringList{"--block"});
         QTRY_VERIFY_WITH_TIMEOUT(logText("cvlog.txt").contains("The capture has the focus"), longestWait);
         QCOMPARE(snip.state(), QProcess::Running);
         QCOMPARE(QProcess::execute("xdotool", {"key", "Escape"}), 0);
         QVERIFY(snip.waitForFinished());
-        QCOMPARE(snip.exitCode(), 0);
+        QTEST(snip.exitCode(), "code");
     }
 
     // The box waits for its answer, and what has changed is saved.
