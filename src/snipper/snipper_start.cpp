@@ -1,5 +1,6 @@
 #include "snipper/snipper.h"
 
+#include "platform/grab/screengrabber.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/customsnipdialog.h"
@@ -141,6 +142,10 @@ std::optional<QFuture<void>> Snipper::trySilentSnip(const Destination &destinati
         return std::nullopt;
     m_capture->active = true;
     m_capture->area = area;
+    if (destination.flags.testFlag(DestinationFlag::Success)) { // the history keeps whole screens
+        m_capture->screenshot = ScreenGrabber::instance()->grab(virtualDesktopRect());
+        m_capture->historyRect = area;
+    }
     return startOutput(destination, true);
 }
 

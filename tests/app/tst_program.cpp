@@ -180,6 +180,13 @@ private slots:
         QTRY_VERIFY(QFile::exists(m_folder->filePath("copy.png")));
     }
 
+    void keepsASnipInTheHistoryOnly()
+    {
+        QVERIFY(startFirst());
+        QCOMPARE(run({"--block", "snip", "--area", "10", "20", "40", "30", "-o", "success"}), 0);
+        QTRY_COMPARE(QDir(configFolder() + "/history/snip").entryList({"*.snip"}).size(), 1);
+    }
+
     void findsFilesWhereTheCommandIsGiven()
     {
         QVERIFY(startFirst());
