@@ -190,7 +190,8 @@ static void widenThreadPool()
     pool->setMaxThreadCount(std::max(pool->maxThreadCount(), fewestThreads));
 }
 
-// The names of a command's files are read before its capture begins.
+// The names of a command's files are read before its capture begins. Those of hotkeys and the like begin at the home
+// folder.
 static QString expandedOutputName(const QString &name)
 {
     const QString former = recordedWindowTitle();
@@ -198,7 +199,7 @@ static QString expandedOutputName(const QString &name)
         setRecordedWindowTitle(activeWindowTitle());
     const QString expanded = expandOutputPath(name);
     setRecordedWindowTitle(former);
-    return expanded;
+    return expanded.isEmpty() ? expanded : QDir::home().absoluteFilePath(expanded);
 }
 
 void initAppGlobals()
