@@ -8,6 +8,7 @@
 #include "paster/magneticwindow.h"
 #include "paster/pasteroptions.h"
 #include "paster/pinviewport.h"
+#include "paster/placekeeper.h"
 #include "platform/services/pinnedwindowflags.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/keyboardloan.h"
@@ -19,6 +20,7 @@
 #include "ui/theme/themer.h"
 #include "ui/windows/openwindows.h"
 #include "utils/system/mimemap.h"
+#include "utils/system/session.h"
 
 #include <QCoreApplication>
 #include <QFocusEvent>
@@ -72,6 +74,8 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     connectParts();
     makePaintBarLater(); // most pins are only looked at
     new MagneticWindow(this, Qt::ShiftModifier);
+    if (isWaylandSession())
+        new PlaceKeeper(this);
     if (SharedCanvas::instance()->isAvailable())
         m_viewport->paintDirectly();
 }

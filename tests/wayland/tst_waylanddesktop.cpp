@@ -32,6 +32,7 @@ private slots:
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
+    void pinKeepsItsPlaceWhenTheScaleChanges();
     void scaledDesktopKeepsItsPixels();
     void captureHasTheKeyboardOnBothMonitors();
 
@@ -308,6 +309,24 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
     actSlowly({"move 899 599", "move 900 600", "press", "release"});
     QTRY_VERIFY(!pin->isActiveWindow());
     QVERIFY(othersGet(KEY_B, Qt::Key_B));
+}
+
+// The X server counts half as many pixels on the same screen.
+void TestWaylandDesktop::pinKeepsItsPlaceWhenTheScaleChanges()
+{
+    if (!qEnvironmentVariableIsSet("SWAYSOCK"))
+        QSKIP("Only sway changes its scale by a command");
+    const QRect rect(900, 560, 300, 200);
+    const std::unique_ptr<Paster> pin = shownPin(rect);
+    QVERIFY(pin);
+    QTest::qWait(500); // it is there to stay
+    QCOMPARE(QProcess::execute("swaymsg", {"-q", "output * scale 2"}), 0);
+    QTRY_COMPARE(pin->imageGlobalRect(), QRect(450, 280, 150, 100));
+    QCOMPARE(QProcess::execute("swaymsg", {"-q", "output * scale 1"}), 0);
+    QTRY_COMPARE(pin->imageGlobalRect(), rect);
+    QCOMPARE(pin->state().zoom, 1.0);
+    pin->moveImageTo({1900, 100}); // where a former session on a larger desktop had it
+    QTRY_VERIFY(!pin->isOffScreen());
 }
 
 void TestWaylandDesktop::scaledDesktopKeepsItsPixels()

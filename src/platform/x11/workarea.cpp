@@ -1,10 +1,9 @@
 #include "platform/x11/workarea.h"
 
 #include "platform/x11/x11helpers.h"
+#include "utils/system/screens.h"
 #include "utils/system/session.h"
 
-#include <QGuiApplication>
-#include <QScreen>
 #include <QTimer>
 #include <array>
 
@@ -53,12 +52,6 @@ void keepWorkAreaInScale(QObject *watcher)
 {
     if (!x11Display() || !isWaylandSession() || !isKdeDesktop())
         return;
-    const auto watch = [watcher](const QScreen *screen) {
-        QObject::connect(screen, &QScreen::geometryChanged, watcher, &refreshWorkArea);
-    };
-    QObject::connect(qGuiApp, &QGuiApplication::screenAdded, watcher, watch);
-    const QList<QScreen *> screens = QGuiApplication::screens();
-    for (const QScreen *screen : screens)
-        watch(screen);
+    whenScreensChange(watcher, &refreshWorkArea);
     refreshWorkArea();
 }
