@@ -22,6 +22,8 @@
 #include <memory>
 #include <thread>
 
+#include <X11/Xatom.h>
+#include <X11/Xlib.h>
 #include <xcb/xcb.h>
 
 namespace {
@@ -307,7 +309,10 @@ private slots:
     {
         const auto pin = shown({300, 200});
         const QRegion shape = pin->mask();
-        const auto isPinWhole = [&pin] { return screenAt(pin->imageGlobalRect()) == picture({400, 300}); };
+        const auto isPinSeenAt = [&pin](const QRect &area) {
+            return screenAt(area) == picture({400, 300}).copy(area.translated(-pin->imageGlobalRect().topLeft()));
+        };
+        const auto isPinWhole = [&] { return isPinSeenAt(pin->imageGlobalRect()); };
         Panel inside(Qt::magenta, {350, 260, 100, 80});
         Panel across(Qt::cyan, {600, 300, 250, 100});
         inside.show();
@@ -331,6 +336,25 @@ private slots:
         QTRY_VERIFY(isPinWhole());
         inside.showNormal();
         QTRY_VERIFY(inside.isSeen());
+        moveWindowToDesktop(&inside, 1);
+        QTRY_VERIFY(isPinWhole());
+        moveWindowToDesktop(&inside, 0);
+        QTRY_VERIFY(inside.isSeen());
+
+        const unsigned long rolledUp = XInternAtom(x11Display(), "_NET_WM_STATE_SHADED", False);
+        changeNetWmState(inside.winId(), true, rolledUp);
+        QTRY_VERIFY(isPinSeenAt({inside.pos() + QPoint(20, 60), QSize(60, 40)}));
+        changeNetWmState(inside.winId(), false, rolledUp);
+        QTRY_VERIFY(inside.isSeen());
+
+        // All that some window managers do with a window behind a tab
+        const Atom hidden = XInternAtom(x11Display(), "_NET_WM_STATE_HIDDEN", False);
+        XChangeProperty(x11Display(), inside.winId(), XInternAtom(x11Display(), "_NET_WM_STATE", False), XA_ATOM, 32,
+                        PropModeAppend, reinterpret_cast<const unsigned char *>(&hidden), 1);
+        QTRY_VERIFY(isPinWhole());
+        setStaysOnTop(&inside, false); // the window manager writes all states anew
+        QTRY_VERIFY(inside.isSeen());
+
         inside.setGeometry(pin->geometry().adjusted(-20, -20, 20, 20));
         QTRY_VERIFY(inside.isSeen());
         inside.close();

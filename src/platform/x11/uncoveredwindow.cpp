@@ -1,5 +1,6 @@
 #include "platform/x11/uncoveredwindow.h"
 
+#include "platform/x11/framewatch.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/system/session.h"
 
@@ -8,22 +9,6 @@
 #include <X11/extensions/shapeconst.h>
 
 namespace {
-
-WId frameOf(Display *display, WId window)
-{
-    Window root = 0;
-    Window parent = window;
-    while (parent != root) {
-        window = parent;
-        Window *children = nullptr;
-        unsigned count = 0;
-        if (!XQueryTree(display, window, &root, &parent, &children, &count))
-            return 0;
-        if (children)
-            XFree(children);
-    }
-    return window;
-}
 
 // 0 for a rectangle, which is to follow the size of the window.
 XserverRegion shapeOf(Display *display, WId window)
@@ -49,7 +34,7 @@ UncoveredWindow::UncoveredWindow(QWidget *widget) : m_widget(widget), m_formerOp
     Display *display = x11Display();
     if (!display || !hasXFixes())
         return;
-    m_frame = frameOf(display, widget->winId());
+    m_frame = x11FrameOf(widget->winId());
     if (!m_frame)
         return;
     m_formerShape = shapeOf(display, m_frame);

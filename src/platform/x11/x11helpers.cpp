@@ -229,6 +229,13 @@ int currentDesktopNumber()
     return values && !values->isEmpty() ? int(values->first()) : -1;
 }
 
+bool hasNetWmState(WId window, const char *state)
+{
+    Display *display = x11Display();
+    const auto states = readWindowProperty32(display, window, "_NET_WM_STATE", stateLength);
+    return states && states->contains(quint32(atom(display, state)));
+}
+
 bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom)
 {
     Display *display = x11Display();

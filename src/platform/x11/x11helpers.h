@@ -40,6 +40,7 @@ QRect activeWindowRect();
 QString activeWindowTitle();
 int currentDesktopNumber();
 
+bool hasNetWmState(WId window, const char *state);
 bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom = 0);
 bool setSkipTaskbar(QWidget *widget, bool on);
 bool setStaysOnTop(QWidget *widget, bool on);

@@ -1,6 +1,7 @@
 #include "ui/windows/openwindows.h"
 
 #include "app/constants.h"
+#include "platform/x11/framewatch.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/windows/menubackdrop.h"
 
@@ -37,8 +38,9 @@ void keepModalOneOnTop(const QWindow *window)
 
 } // namespace
 
-OpenWindows::OpenWindows(QObject *parent) : QObject(parent)
+OpenWindows::OpenWindows(QObject *parent) : QObject(parent), m_frames(new FrameWatch(this))
 {
+    connect(m_frames, &FrameWatch::changed, this, &OpenWindows::update);
     qApp->installEventFilter(this);
     connect(qApp, &QGuiApplication::focusWindowChanged, this, &OpenWindows::update);
     update();
@@ -76,10 +78,12 @@ void OpenWindows::update()
     QList<Area> areas;
     const QWindowList windows = QGuiApplication::topLevelWindows();
     for (const QWindow *window : windows) {
-        const bool isShown =
-            window->isVisible() && window->isExposed() && !(window->windowStates() & Qt::WindowMinimized);
-        if (isShown && isManaged(window) && !isInvisible(window))
-            areas << Area{window->frameGeometry(), window->isModal(), window->isActive()};
+        const bool isOpen = window->isVisible() && !(window->windowStates() & Qt::WindowMinimized);
+        if (!isOpen || !isManaged(window) || isInvisible(window))
+            continue;
+        const QRect area = window->frameGeometry() & m_frames->shownArea(window->winId());
+        if (!area.isEmpty())
+            areas << Area{area, window->isModal(), window->isActive()};
     }
     if (areas == m_areas)
         return;

@@ -4,6 +4,8 @@
 #include <QObject>
 #include <QRect>
 
+class FrameWatch;
+
 // Where the program's own windows are that a window manager looks after: preferences, help, dialogs. It keeps them
 // below the capture window and the pinned windows, which leave open what these cover. One for the program.
 class OpenWindows : public QObject
@@ -32,5 +34,6 @@ private:
     explicit OpenWindows(QObject *parent);
     void update();
 
+    FrameWatch *m_frames;
     QList<Area> m_areas;
 };
