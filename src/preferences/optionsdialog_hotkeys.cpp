@@ -13,8 +13,6 @@
 #include "ui_keybindingdialog.h"
 #include "ui_optionsdialog.h"
 
-#include <QScreen>
-
 void OptionsDialog::initGlobalHotkeyOptions()
 {
     auto *hotkeys = new GlobalShortcutContainer(m_hotkeys);
@@ -103,9 +101,7 @@ void OptionsDialog::showKeyBindings()
         form.tableView->retranslateUi();
         fitWidth();
     });
-    const int frame = scaled(40); // the desktop adds it
-    m_keyBindingDialog->resize(m_keyBindingDialog->width(),
-                               qMin(scaled(600), screen()->availableSize().height() - frame));
+    m_keyBindingDialog->resize(m_keyBindingDialog->width(), scaled(600));
     placeBesideParentWindow(m_keyBindingDialog, this);
     m_keyBindingDialog->show();
 }

@@ -2,6 +2,7 @@
 
 #include "preferences/rowsarea.h"
 #include "settings/globals.h"
+#include "ui/windows/placement.h"
 #include "ui/windows/windowfade.h"
 #include "utils/system/screens.h"
 
@@ -66,10 +67,8 @@ void TabFitter::fit()
 // What the window can have of the screen
 QSize TabFitter::room() const
 {
-    const QSize frame(scaled(8), scaled(40)); // the desktop adds it
     const QWidget *window = m_tabs->window();
-    const QMargins margins = window->layout()->contentsMargins();
-    return window->screen()->availableSize().shrunkBy(margins) - frame;
+    return window->screen()->availableSize().shrunkBy(window->layout()->contentsMargins() + expectedFrame());
 }
 
 // Long titles move closer, and the boxes of a row that is too wide get narrower.

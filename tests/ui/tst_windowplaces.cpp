@@ -1,12 +1,15 @@
+#include "platform/x11/x11helpers.h"
 #include "support/monitors.h"
 #include "ui/widgets/screenflashes.h"
 #include "ui/widgets/smallwidgets.h"
 #include "ui/windows/geometryguard.h"
 #include "ui/windows/hostwindow.h"
+#include "ui/windows/openwindows.h"
 #include "ui/windows/placement.h"
 
 #include <QApplication>
 #include <QCursor>
+#include <QDialog>
 #include <QMoveEvent>
 #include <QProcess>
 #include <QStyle>
@@ -22,6 +25,7 @@ private slots:
     void besideRect_data();
     void besideRect();
     void besideTheWindowThatAsks();
+    void dialogFitsOnItsScreen();
     void guardUndoesAMove();
     void guardDoesNotFightForEver();
     void hotCornerPreview();
@@ -80,6 +84,19 @@ void TestWindowPlaces::besideTheWindowThatAsks()
         placeBesideParentWindow(&dialog, reference, {50, 50});
         QCOMPARE(dialog.pos(), expected.pos());
     }
+}
+
+void TestWindowPlaces::dialogFitsOnItsScreen()
+{
+    OpenWindows::instance();
+    QCursor::setPos(900, 10);
+    QDialog dialog;
+    dialog.resize(600, 790);
+    dialog.show();
+    QTRY_VERIFY(frameExtents(&dialog).top() > 0);
+    QTRY_VERIFY(dialog.frameGeometry().top() < dialog.geometry().top());
+    QVERIFY(QRect(800, 0, 480, 800).contains(dialog.frameGeometry()));
+    QVERIFY(dialog.height() > 700);
 }
 
 void TestWindowPlaces::guardUndoesAMove()

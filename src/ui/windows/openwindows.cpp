@@ -4,6 +4,7 @@
 #include "platform/x11/framewatch.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/windows/menubackdrop.h"
+#include "ui/windows/placement.h"
 
 #include <QApplication>
 #include <QEvent>
@@ -27,13 +28,14 @@ bool isInvisible(const QWindow *window)
     return dynamic_cast<const InvisibleWindow *>(QWidget::find(window->winId()));
 }
 
-// Else those of other programs could cover it.
-void keepModalOneOnTop(const QWindow *window)
+void prepareToOpen(const QWindow *window)
 {
-    if (!window->isModal())
+    QWidget *widget = isManaged(window) ? QWidget::find(window->winId()) : nullptr;
+    if (!widget)
         return;
-    if (QWidget *dialog = QWidget::find(window->winId()))
-        setStaysOnTop(dialog, true);
+    fitOnScreen(widget);
+    if (window->isModal())
+        setStaysOnTop(widget, true); // else those of other programs could cover it
 }
 
 } // namespace
@@ -57,7 +59,7 @@ bool OpenWindows::eventFilter(QObject *watched, QEvent *event)
     switch (event->type()) {
     case QEvent::Show:
         if (watched->isWindowType())
-            keepModalOneOnTop(static_cast<QWindow *>(watched));
+            prepareToOpen(static_cast<QWindow *>(watched));
         break;
     case QEvent::Expose: // also when the window manager takes the window away, as on another desktop
     case QEvent::Hide:

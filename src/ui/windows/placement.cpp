@@ -42,6 +42,22 @@ void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &s
     placeBesideRect(widget, host ? host->dialogArea() : window->geometry(), size);
 }
 
+QMargins expectedFrame() { return {scaled(4), scaled(34), scaled(4), scaled(6)}; }
+
+void fitOnScreen(QWidget *window)
+{
+    const QScreen *screen = screenNearestTo(window->geometry().center());
+    if (!screen || window->windowFlags().testFlag(Qt::FramelessWindowHint) ||
+        window->windowState() & (Qt::WindowMaximized | Qt::WindowFullScreen))
+        return;
+    const QRect room = screen->availableGeometry().marginsRemoved(expectedFrame());
+    QRect fitting(window->geometry().topLeft(),
+                  window->size().boundedTo(room.size()).expandedTo(window->minimumSize()));
+    fitting.moveTopLeft(positionInside(fitting, room));
+    if (fitting != window->geometry())
+        window->setGeometry(fitting);
+}
+
 bool bringToFront(QWidget *window)
 {
     if (!window)

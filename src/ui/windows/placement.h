@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QMargins>
 #include <QRect>
 #include <QSize>
 
@@ -12,5 +13,9 @@ void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size 
 // Moves the widget beside the window of the reference widget, or beside the area
 // that this window wants to keep free.
 void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &size = {});
+
+// Moves and shrinks a window that is about to open, as far as its frame would lie outside the screen.
+void fitOnScreen(QWidget *window);
+QMargins expectedFrame(); // that the desktop adds to a window
 
 bool bringToFront(QWidget *window); // also from the task bar; false when there is no window

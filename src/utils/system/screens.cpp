@@ -116,6 +116,12 @@ QScreen *screenNearestTo(const QPoint &point)
     return nearest;
 }
 
+QPoint positionInside(const QRect &rect, const QRect &area)
+{
+    return {movedInside(rect.left(), rect.right(), area.left(), area.right()),
+            movedInside(rect.top(), rect.bottom(), area.top(), area.bottom())};
+}
+
 QPoint keepRectOnScreen(const QRect &rect)
 {
     const QList<QScreen *> screens = QGuiApplication::screens();
@@ -131,8 +137,7 @@ QPoint keepRectOnScreen(const QRect &rect)
             bestOverlap = overlap;
         }
     }
-    return {movedInside(rect.left(), rect.right(), best.left(), best.right()),
-            movedInside(rect.top(), rect.bottom(), best.top(), best.bottom())};
+    return positionInside(rect, best);
 }
 
 QList<QRect> hotCornerRects(int size)

@@ -27,7 +27,9 @@ void whenScreensChange(QObject *context, const std::function<void()> &then);
 QRegion screensRegion();
 // The screen that contains the point, else the nearest; null without screens.
 QScreen *screenNearestTo(const QPoint &point);
-// The top-left position at which the rectangle lies on the screen that holds most of it.
+// The top-left position at which the rectangle lies in the area, at least with its beginning.
+QPoint positionInside(const QRect &rect, const QRect &area);
+// The same on the screen that holds most of it
 QPoint keepRectOnScreen(const QRect &rect);
 
 // For every screen four squares: top left, top right, bottom left, bottom right.
