@@ -2306,6 +2306,10 @@ Beispiele:
         <source>The last area is on none of the screens.</source>
         <translation>Der letzte Bereich liegt auf keinem der Bildschirme.</translation>
     </message>
+    <message>
+        <source>A file dialog is open.</source>
+        <translation>Ein Dateidialog ist offen.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

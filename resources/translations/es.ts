@@ -2306,6 +2306,10 @@ Ejemplos:
         <source>The last area is on none of the screens.</source>
         <translation>La última área no está en ninguna de las pantallas.</translation>
     </message>
+    <message>
+        <source>A file dialog is open.</source>
+        <translation>Hay un diálogo de archivos abierto.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

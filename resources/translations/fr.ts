@@ -2306,6 +2306,10 @@ Exemples&#xa0;:
         <source>The last area is on none of the screens.</source>
         <translation>La dernière zone ne se trouve sur aucun des écrans.</translation>
     </message>
+    <message>
+        <source>A file dialog is open.</source>
+        <translation>Une fenêtre de choix de fichier est ouverte.</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -2305,6 +2305,10 @@ Examples:
         <source>The last area is on none of the screens.</source>
         <translation>前回の範囲は、どの画面にもありません。</translation>
     </message>
+    <message>
+        <source>A file dialog is open.</source>
+        <translation>ファイルダイアログが開いています。</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

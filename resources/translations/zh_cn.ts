@@ -2305,6 +2305,10 @@ Examples:
         <source>The last area is on none of the screens.</source>
         <translation>上次的区域不在任何屏幕上。</translation>
     </message>
+    <message>
+        <source>A file dialog is open.</source>
+        <translation>有一个文件对话框已打开。</translation>
+    </message>
 </context>
 <context>
     <name>TesseractOcr</name>

@@ -4,6 +4,7 @@
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/messageboxes.h"
+#include "ui/windows/placement.h"
 #include "ui_groupmanager.h"
 #include "utils/images/appicon.h"
 
@@ -55,10 +56,8 @@ void GroupManagerDialog::showInstance(ImageGroups *groups)
     static QPointer<GroupManagerDialog> instance;
     if (!instance)
         instance = new GroupManagerDialog(groups);
-    instance->setWindowState(instance->windowState() & ~Qt::WindowMinimized);
     instance->show();
-    instance->raise();
-    instance->activateWindow();
+    bringToFront(instance);
 }
 
 GroupManagerDialog::GroupManagerDialog(ImageGroups *groups)

@@ -12,6 +12,7 @@
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
 #include "ui/widgets/helpbutton.h"
+#include "ui/windows/placement.h"
 #include "ui/windows/windowfade.h"
 #include "ui_optionsdialog.h"
 #include "utils/images/appicon.h"
@@ -127,10 +128,8 @@ void OptionsDialog::show()
         }
         startOpacityAnimation(this, {.duration = fadeTime});
     }
-    if (!QGuiApplication::modalWindow()) {
-        activateWindow();
-        raise();
-    }
+    if (!QGuiApplication::modalWindow())
+        bringToFront(this);
 }
 
 void OptionsDialog::fitSize()

@@ -22,6 +22,7 @@
 #include "snipper/windowpicker.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui/windows/geometryguard.h"
+#include "ui/windows/placement.h"
 #include "ui/windows/windowhiding.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/timerfuture.h"
@@ -131,6 +132,10 @@ bool Snipper::canStart(SnipType type, const Destination &autoDestination) const
     }
     if (areTopLevelWindowsHidden()) {
         logging::warn("No capture while the windows are hidden");
+        if (autoDestination.hasTargets())
+            showBubble({tr("No snip was taken"), tr("A file dialog is open."), QSystemTrayIcon::Warning});
+        else
+            bringToFront(QApplication::activeModalWidget()); // it may be on another desktop
         return false;
     }
     if (m_state != State::Idle || isVisible()) {

@@ -3,6 +3,7 @@
 #include "app/applog.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "ui/windows/placement.h"
 #include "updater/feedparser.h"
 #include "updater/packagefile.h"
 #include "updater/textrequest.h"
@@ -224,8 +225,7 @@ void UpdateChecker::showUpdaterDialog()
         connect(updaterWindow, &UpdaterDialog::silentUpdateRequest, this, &UpdateChecker::silentUpdate);
     }
     updaterWindow->show();
-    updaterWindow->raise();
-    updaterWindow->activateWindow();
+    bringToFront(updaterWindow);
 }
 
 void UpdateChecker::closeUpdaterWindow()

@@ -338,7 +338,7 @@ private slots:
         QTRY_VERIFY(inside.isSeen());
         moveWindowToDesktop(&inside, 1);
         QTRY_VERIFY(isPinWhole());
-        moveWindowToDesktop(&inside, 0);
+        bringToCurrentDesktop(&inside);
         QTRY_VERIFY(inside.isSeen());
 
         const unsigned long rolledUp = XInternAtom(x11Display(), "_NET_WM_STATE_SHADED", False);

@@ -16,9 +16,11 @@
 #include "support/testpaintview.h"
 #include "support/testsettings.h"
 #include "ui/widgets/tiplabel.h"
+#include "ui/windows/windowhiding.h"
 
 #include <QDialog>
 #include <QPushButton>
+#include <QScopeGuard>
 #include <QSignalSpy>
 #include <QTest>
 #include <QTimer>
@@ -40,6 +42,7 @@ private slots:
     void picturesShowNoTipsAndDialogs();
     void lateOutputLeavesTheNextCaptureAlone();
     void refusedStartsChangeNothing();
+    void bringsFileDialogFromOtherDesktop();
     void captureEndedWhileItIsPreparedDoesNotAppear();
     void endsOnceWithTheFirstWish();
     void leavesNoTimerRunning();
@@ -194,6 +197,29 @@ void TestCapture::refusedStartsChangeNothing()
     QVERIFY(m_snipper->start(SnipType::FullDesktop, destination(DestinationFlag::Clipboard)).isFinished());
     QCOMPARE(bubbles.size(), 1);
     QCOMPARE(Clipboard::instance()->text(), QString("before"));
+}
+
+// No capture begins while a file dialog hides the other windows. The user may have forgotten it.
+void TestCapture::bringsFileDialogFromOtherDesktop()
+{
+    QWidget window;
+    window.show();
+    hideOrRestoreTopLevelWindows(false);
+    const auto restore = qScopeGuard([] { hideOrRestoreTopLevelWindows(true); });
+    QDialog dialog;
+    dialog.open();
+    const auto isOnDesktop = [&dialog](quint32 number) {
+        return readWindowProperty32(x11Display(), dialog.winId(), "_NET_WM_DESKTOP", 1) == QList<quint32>{number};
+    };
+    QTRY_VERIFY(isOnDesktop(0));
+    moveWindowToDesktop(&dialog, 1);
+    QTRY_VERIFY(isOnDesktop(1));
+
+    QVERIFY(m_snipper->start().isFinished());
+    QTRY_VERIFY(isOnDesktop(0));
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    QVERIFY(m_snipper->start(SnipType::FullDesktop, destination(DestinationFlag::Clipboard)).isFinished());
+    QCOMPARE(bubbles.size(), 1);
 }
 
 void TestCapture::captureEndedWhileItIsPreparedDoesNotAppear()

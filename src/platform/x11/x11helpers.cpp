@@ -73,7 +73,10 @@ QMargins readExtents(Display *display, WId window, const char *name)
 bool isManaged(Display *display, WId window)
 {
     const auto state = readWindowProperty32(display, window, "WM_STATE", stateLength);
-    return state && !state->isEmpty() && state->first() != WithdrawnState;
+    if (!state || state->isEmpty())
+        return false;
+    // Some window managers say so of windows on other desktops, too.
+    return state->first() != WithdrawnState || x11WindowGeometry(display, window).isValid();
 }
 
 bool sendToManager(Display *display, WId window, const char *message, const std::array<long, 5> &data,
@@ -333,6 +336,15 @@ bool moveWindowToDesktop(QWidget *widget, int desktop)
     XChangeProperty(display, widget->winId(), atom(display, property), XA_CARDINAL, 32, PropModeReplace,
                     reinterpret_cast<const unsigned char *>(&wanted), 1);
     return true;
+}
+
+void bringToCurrentDesktop(QWidget *widget)
+{
+    constexpr quint32 allDesktops = 0xffffffff;
+    const int current = currentDesktopNumber();
+    const auto own = readWindowProperty32(x11Display(), widget->winId(), "_NET_WM_DESKTOP", stateLength);
+    if (current >= 0 && own && !own->isEmpty() && own->first() != allDesktops && int(own->first()) != current)
+        moveWindowToDesktop(widget, current);
 }
 
 bool startSystemMove(QWidget *widget)

@@ -51,6 +51,7 @@ void moveResizeNativeWindow(QWidget *widget, const QRect &rect);
 bool setTransientFor(QWidget *widget, QWidget *parent);
 bool canMoveToDesktop(const QWidget *widget); // there are others, and a window manager that moves it
 bool moveWindowToDesktop(QWidget *widget, int desktop);
+void bringToCurrentDesktop(QWidget *widget); // unless it is on all of them
 bool startSystemMove(QWidget *widget);
 bool requestActivateWindow(QWidget *widget);
 

@@ -1,5 +1,6 @@
 #include "ui/windows/placement.h"
 
+#include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "ui/windows/hostwindow.h"
 #include "utils/system/screens.h"
@@ -62,6 +63,7 @@ bool bringToFront(QWidget *window)
 {
     if (!window)
         return false;
+    bringToCurrentDesktop(window);
     window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
     window->raise();
     window->activateWindow();

@@ -18,4 +18,5 @@ void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &s
 void fitOnScreen(QWidget *window);
 QMargins expectedFrame(); // that the desktop adds to a window
 
-bool bringToFront(QWidget *window); // also from the task bar; false when there is no window
+// Also from the task bar and from another desktop; false when there is no window
+bool bringToFront(QWidget *window);
