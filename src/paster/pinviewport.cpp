@@ -39,14 +39,12 @@ void PinViewport::paint(const QRegion &region, bool inOnePiece, const std::funct
         paintPart(region);
         return;
     }
-    for (const QRect &rect : region) {
-        SharedCanvas::instance()->show(m_window, rect, inOnePiece, [&](QImage &piece, const QPoint &topLeft) {
-            m_piece = &piece;
-            m_pieceTopLeft = topLeft;
-            paintPart(QRect(topLeft, piece.size()).adjusted(-margin, -margin, margin, margin));
-            m_piece = nullptr;
-        });
-    }
+    SharedCanvas::instance()->show(m_window, region, inOnePiece, [&](QImage &piece, const QPoint &topLeft) {
+        m_piece = &piece;
+        m_pieceTopLeft = topLeft;
+        paintPart(QRect(topLeft, piece.size()).adjusted(-margin, -margin, margin, margin));
+        m_piece = nullptr;
+    });
 }
 
 QPaintDevice *PinViewport::redirected(QPoint *offset) const

@@ -6,6 +6,7 @@
 #include <QGuiApplication>
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <utility>
 
@@ -17,6 +18,19 @@ namespace {
 
 constexpr size_t pieceSize = 2 << 20;       // stays in the processor's cache until the server reads it
 constexpr size_t usualSize = 4 * pieceSize; // the server reads some while others are painted
+
+// Some compositors blank what lies between several parts that have changed. These two points stay as they are, but the
+// server tells of the whole rectangle between them.
+void reportAsOne(const SharedCanvas::Window &window, xcb_gcontext_t context, const QRect &rect)
+{
+    const quint32 function = XCB_GX_NOOP;
+    const std::array corners{xcb_point_t{qint16(rect.left()), qint16(rect.top())},
+                             xcb_point_t{qint16(rect.right()), qint16(rect.bottom())}};
+    xcb_connection_t *const connection = x11Connection();
+    xcb_change_gc(connection, context, XCB_GC_FUNCTION, &function);
+    xcb_poly_point(connection, XCB_COORD_MODE_ORIGIN, xcb_drawable_t(window.id), context, corners.size(),
+                   corners.data());
+}
 
 } // namespace
 
@@ -56,11 +70,25 @@ SharedCanvas::Window SharedCanvas::prepare(WId window)
     return {window, depth};
 }
 
-void SharedCanvas::show(const Window &window, const QRect &rect, bool inOnePiece, const PaintPiece &paint)
+void SharedCanvas::show(const Window &window, const QRegion &region, bool inOnePiece, const PaintPiece &paint)
 {
-    if (!window.depth || rect.isEmpty())
+    if (!window.depth || region.isEmpty())
         return;
     forgetWhatIsRead();
+    xcb_connection_t *const connection = x11Connection();
+    const xcb_gcontext_t context = xcb_generate_id(connection);
+    xcb_create_gc(connection, context, xcb_drawable_t(window.id), 0, nullptr);
+    for (const QRect &rect : region)
+        showRect(window, context, rect, inOnePiece, paint);
+    if (region.rectCount() > 1)
+        reportAsOne(window, context, region.boundingRect());
+    xcb_free_gc(connection, context);
+    xcb_flush(connection);
+}
+
+void SharedCanvas::showRect(const Window &window, unsigned int context, const QRect &rect, bool inOnePiece,
+                            const PaintPiece &paint)
+{
     const size_t rowSize = size_t(rect.width()) * sharedBytesPerPixel;
     const size_t wholeSize = rowSize * size_t(rect.height());
     const bool fitsWhole = inOnePiece && (wholeSize <= m_memory->size || resize(wholeSize));
@@ -69,9 +97,6 @@ void SharedCanvas::show(const Window &window, const QRect &rect, bool inOnePiece
         m_shrinkTimer.start();
 
     xcb_connection_t *const connection = x11Connection();
-    const auto drawable = xcb_drawable_t(window.id);
-    const xcb_gcontext_t context = xcb_generate_id(connection);
-    xcb_create_gc(connection, context, drawable, 0, nullptr);
     for (int row = 0; row < rect.height(); row += rowsAtOnce) {
         const QRect part(rect.x(), rect.y() + row, rect.width(), std::min(rowsAtOnce, rect.height() - row));
         uchar *const pixels = claim(rowSize * size_t(part.height()));
@@ -79,14 +104,13 @@ void SharedCanvas::show(const Window &window, const QRect &rect, bool inOnePiece
         piece.fill(Qt::transparent);
         paint(piece, part.topLeft());
         const auto begin = size_t(pixels - static_cast<uchar *>(m_memory->bytes.get()));
-        xcb_shm_put_image(connection, drawable, context, quint16(part.width()), quint16(part.height()), 0, 0,
-                          quint16(part.width()), quint16(part.height()), qint16(part.x()), qint16(part.y()),
+        xcb_shm_put_image(connection, xcb_drawable_t(window.id), context, quint16(part.width()), quint16(part.height()),
+                          0, 0, quint16(part.width()), quint16(part.height()), qint16(part.x()), qint16(part.y()),
                           window.depth, XCB_IMAGE_FORMAT_Z_PIXMAP, false, m_memory->serverId, quint32(begin));
         m_sent.push_back({begin, m_next, xcb_get_input_focus(connection).sequence});
-        xcb_flush(connection);
+        if (rowsAtOnce < rect.height())
+            xcb_flush(connection); // the server reads it while the next one is painted
     }
-    xcb_free_gc(connection, context);
-    xcb_flush(connection);
 }
 
 bool SharedCanvas::resize(size_t size)

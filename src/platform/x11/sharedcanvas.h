@@ -4,6 +4,7 @@
 
 #include <QImage>
 #include <QRect>
+#include <QRegion>
 #include <QTimer>
 #include <QWidget>
 
@@ -30,7 +31,7 @@ public:
     bool isAvailable();
     static Window prepare(WId window); // before a window manager sees it
     // In one piece where painting a part takes as long as painting all.
-    void show(const Window &window, const QRect &rect, bool inOnePiece, const PaintPiece &paint);
+    void show(const Window &window, const QRegion &region, bool inOnePiece, const PaintPiece &paint);
 
 private:
     // A piece that the server may still have to read
@@ -42,6 +43,8 @@ private:
     };
 
     SharedCanvas();
+    void showRect(const Window &window, unsigned int context, const QRect &rect, bool inOnePiece,
+                  const PaintPiece &paint);
     bool resize(size_t size);
     uchar *claim(size_t size);
     void forgetWhatIsRead();
