@@ -195,6 +195,7 @@ protected:
     bool showsRotationHandle() const { return (m_handleFlags & RotateFlag) && !m_finished && !m_hoverHighlight; }
     bool showsButton(HandleFlag button) const { return (m_handleFlags & button) && !(m_hiddenButtons & button); }
     QRectF rotationHandleRect() const;
+    QPainterPath shownControls() const;
     bool isResizing() const { return m_anchor >= AnchorPos::TopLeft && m_anchor <= AnchorPos::Left; }
     QPointF alongOneAxis(const QPointF &offset) const; // while Shift is held
     void setFormerOutline(bool isOutlined);
@@ -269,6 +270,8 @@ private:
     QRectF resizedAroundCentre(const QPointF &handlePos, double ratio) const;
     QRectF resizedFromCorner(const QPointF &handlePos, double ratio) const;
     void paintRotationHandle(QPainter *painter) const;
+    QRectF rotationDisc() const;
+    double shownHandleReach() const; // from its middle
     QList<QRectF> shownHandles() const;
     void paintFrame(QPainter *painter) const;
     void paintButtons(QPainter *painter) const;

@@ -123,6 +123,10 @@ QRectF PaintItem::rotationHandleRect() const
     return squareAt(rotationHandlePos(), rotationHandleSize() / viewScale());
 }
 
+QRectF PaintItem::rotationDisc() const { return squareAt(rotationHandlePos(), 6 * uiScale / viewScale()); }
+
+double PaintItem::shownHandleReach() const { return 3 * uiScale / viewScale(); }
+
 QList<QRectF> PaintItem::handleRects(int mask, double half) const
 {
     QList<QRectF> rects;
@@ -183,48 +187,54 @@ QList<QRectF> PaintItem::buttonRects() const
 
 // What lies under a point
 
+// Outside an item only what can be seen takes the mouse: the next mark may begin close to it.
+QPainterPath PaintItem::shownControls() const
+{
+    QPainterPath path;
+    path.setFillRule(Qt::WindingFill);
+    if (!m_handlesShown)
+        return path;
+    if (m_rectMode) {
+        for (const QRectF &handle : shownHandles())
+            path.addRect(handle);
+        if (showsRotationHandle())
+            path.addRect(rotationDisc());
+        for (const QRectF &button : buttonRects())
+            path.addRect(button);
+    } else if (isReeditable()) {
+        for (const QPointF &point : m_points)
+            path.addRect(squareAt(point, shownHandleReach()));
+    }
+    return path;
+}
+
 QPainterPath PaintItem::shapePath() const
 {
     QPainterPath path;
     path.setFillRule(Qt::WindingFill);
     if (!isValid())
         return path;
+    path.addPath(shownControls());
 
-    const double tolerance = handleSize() / viewScale();
+    // A hairline can be hit, and a broad one be drawn upon.
+    const double halfPen = m_penWidth * penUnitScale(shapeCode()) / 2;
+    const double reach = std::max(shownHandleReach(), std::min(halfPen, handleSize() / viewScale()));
     if (!m_rectMode) {
-        if (m_points.size() == 1) {
-            path.addRect(squareAt(m_points.first(), tolerance));
-            return path;
-        }
         QPainterPath line;
         line.addPolygon(m_points);
-        path.addPath(strokeOf(line, 2 * tolerance));
+        if (m_points.size() == 1)
+            path.addRect(squareAt(m_points.first(), reach));
+        else
+            path.addPath(strokeOf(line, 2 * reach));
         return path;
     }
 
-    const QRectF r = rect();
     QPainterPath outline;
     if (m_subShape == SubShape::Ellipse)
-        outline.addEllipse(r);
+        outline.addEllipse(rect());
     else
-        outline.addRect(r);
-    if (m_fillMode == FillMode::NoFill)
-        outline = strokeOf(outline, std::max(m_penWidth * penUnitScale(shapeCode()) / viewScale(), tolerance));
-    path.addPath(outline);
-    if (m_subShape == SubShape::Ellipse) {
-        QPainterPath frame;
-        frame.addRect(r);
-        path.addPath(strokeOf(frame, tolerance));
-    }
-
-    for (const QRectF &handle : handleRects(m_handleFlags, tolerance))
-        path.addRect(handle);
-    if (showsRotationHandle())
-        path.addRect(rotationHandleRect());
-    if (m_subShape != SubShape::Ellipse) {
-        for (const QRectF &button : buttonRects())
-            path.addRect(button);
-    }
+        outline.addRect(rect());
+    path.addPath(m_fillMode == FillMode::NoFill ? strokeOf(outline, 2 * reach) : outline);
     return path;
 }
 
@@ -602,7 +612,6 @@ void PaintItem::paintSelection(QPainter *painter, bool dashed)
     if (isItemSceneLacking(m_graphicsItem, PaintScene::ShowDecorations))
         return;
 
-    const double unit = uiScale / viewScale();
     if (m_rectMode)
         paintRotationHandle(painter);
 
@@ -611,7 +620,7 @@ void PaintItem::paintSelection(QPainter *painter, bool dashed)
             painter->drawRects(shownHandles());
         else if (!m_rectMode && !m_hoverHighlight && isReeditable()) {
             for (const QPointF &point : std::as_const(m_points))
-                painter->drawRect(squareAt(point, 3 * unit));
+                painter->drawRect(squareAt(point, shownHandleReach()));
         }
     });
     drawGuide(painter, dashed, [&] {
@@ -642,8 +651,7 @@ void PaintItem::paintRotationHandle(QPainter *painter) const
     if (!showsRotationHandle())
         return;
     const double unit = uiScale / viewScale();
-    const QPointF center = rotationHandlePos();
-    const QRectF disc = squareAt(center, 6 * unit);
+    const QRectF disc = rotationDisc();
     if (!m_noHandleRect.isEmpty() && disc.intersects(m_noHandleRect))
         return;
 
@@ -654,13 +662,13 @@ void PaintItem::paintRotationHandle(QPainter *painter) const
     painter->setBrush(Themer::themeColor());
     painter->drawEllipse(disc);
     painter->setBrush(Qt::NoBrush);
-    painter->drawPolyline(spiralPoints(center, 25, 0.4, 0.55 * unit));
+    painter->drawPolyline(spiralPoints(disc.center(), 25, 0.4, 0.55 * unit));
     painter->restore();
 }
 
 QList<QRectF> PaintItem::shownHandles() const
 {
-    QList<QRectF> handles = handleRects(m_handleFlags, 3 * uiScale / viewScale());
+    QList<QRectF> handles = handleRects(m_handleFlags, shownHandleReach());
     handles.removeIf([this](const QRectF &handle) { return handle.intersects(m_noHandleRect); });
     return handles;
 }

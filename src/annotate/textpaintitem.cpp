@@ -84,13 +84,8 @@ QRectF TextPaintItem::boundingRect() const
 
 QPainterPath TextPaintItem::shape() const
 {
-    QPainterPath path;
-    path.setFillRule(Qt::WindingFill);
+    QPainterPath path = shownControls();
     path.addRect(textRect());
-    if (showsRotationHandle())
-        path.addRect(rotationHandleRect());
-    for (const QRectF &button : buttonRects())
-        path.addRect(button);
     return path;
 }
 

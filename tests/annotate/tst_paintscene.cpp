@@ -48,6 +48,8 @@ private slots:
     void takesBackAnnotationOfDoubleClick();
     void keepsDoubleClickOnCloseButton();
     void coversAreaOnRightPress();
+    void beginsMarksCloseToOthers_data();
+    void beginsMarksCloseToOthers();
     void picksHoveredItem();
     void picksWhatPointerJumpsOnto();
     void keepsBackgroundOfTexts();
@@ -463,6 +465,57 @@ void TestPaintScene::picksWhatPointerJumpsOnto()
     view->press({40, 40}); // it hasn't left what was set down
     view->release({40, 40});
     QVERIFY(scene->currentItem() != first);
+}
+
+void TestPaintScene::beginsMarksCloseToOthers_data()
+{
+    QTest::addColumn<Shape>("tool");
+    QTest::addColumn<FillMode>("fill");
+    QTest::addColumn<SubShape>("subShape");
+    QTest::addColumn<QPointF>("beside"); // the corner at (100, 80), in pixels of the screen
+    QTest::newRow("mosaic") << Shape::Mosaic << FillMode::PenColorFill << SubShape::Rectangle << QPointF(-5, -5);
+    QTest::newRow("frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(-5, -5);
+    QTest::newRow("in a frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(5, 5);
+    QTest::newRow("box") << Shape::RectEllipse << FillMode::PenColorFill << SubShape::Rectangle << QPointF(-5, 0);
+    QTest::newRow("ellipse") << Shape::RectEllipse << FillMode::NoFill << SubShape::Ellipse << QPointF(5, 0);
+    QTest::newRow("line") << Shape::Arrow << FillMode::NoFill << SubShape::Rectangle << QPointF(-5, 0);
+}
+
+// With handles and without, in views of any zoom
+void TestPaintScene::beginsMarksCloseToOthers()
+{
+    QFETCH(Shape, tool);
+    QFETCH(FillMode, fill);
+    QFETCH(SubShape, subShape);
+    QFETCH(QPointF, beside);
+    const QPointF corner(100, 80);
+    for (double zoom : {1.0, 0.5, 3.0}) {
+        view->setZoom(zoom);
+        bar->setShape(Shape::NoShape);
+        bar->setShape(tool);
+        bar->setFillMode(fill);
+        bar->setSubShape(subShape);
+        for (bool isSelected : {true, false}) {
+            scene->clearPaintItems();
+            view->drag(corner, {300, 200});
+            const PaintItem *first = scene->currentItem();
+            QVERIFY(first && first->isValid());
+            const QRectF place = sceneRect(first);
+            showHandles();
+            if (!isSelected)
+                scene->finish();
+            view->drag(corner + beside / zoom, {200, 280});
+            QCOMPARE(scene->paintItems().size(), 2);
+            QCOMPARE(sceneRect(first), place);
+        }
+        if (tool == Shape::Arrow)
+            continue;
+        showHandles();
+        const QRectF place = sceneRect(scene->currentItem());
+        view->drag(place.topLeft() + QPointF(2, 2) / zoom, {10, 20}); // its handle, as it is drawn
+        QCOMPARE(scene->paintItems().size(), 2);
+        QCOMPARE(sceneRect(scene->currentItem()).bottomRight(), place.bottomRight());
+    }
 }
 
 void TestPaintScene::picksHoveredItem()
