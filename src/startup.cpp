@@ -5,6 +5,7 @@
 #include "paster/globaleventfilter.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/x11/frontwindow.h"
 #include "platform/x11/latemouseevents.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/configfile.h"
@@ -190,15 +191,10 @@ static void widenThreadPool()
     pool->setMaxThreadCount(std::max(pool->maxThreadCount(), fewestThreads));
 }
 
-// The names of a command's files are read before its capture begins. Those of hotkeys and the like begin at the home
-// folder.
+// Names in hotkeys and the like begin at the home folder.
 static QString expandedOutputName(const QString &name)
 {
-    const QString former = recordedWindowTitle();
-    if (former.isEmpty())
-        setRecordedWindowTitle(activeWindowTitle());
     const QString expanded = expandOutputPath(name);
-    setRecordedWindowTitle(former);
     return expanded.isEmpty() ? expanded : QDir::home().absoluteFilePath(expanded);
 }
 
@@ -210,6 +206,7 @@ void initAppGlobals()
     makePrivateDir(configDir);
     startLog();
     expandOutputName = expandedOutputName;
+    frontWindowTitle = [window = FrontWindow::instance()] { return window->title(); };
 }
 
 void logStartupDiagnostics()

@@ -6,6 +6,7 @@
 #include "annotate/textselection.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/x11/resolvedkey.h"
+#include "utils/text/characters.h"
 
 #include <QApplication>
 #include <QGraphicsSceneMouseEvent>
@@ -234,9 +235,7 @@ void TextPaintItem::pasteText()
         return;
     QTextCursor cursor = textCursor();
     const int kept = document()->characterCount() - 1 - (cursor.selectionEnd() - cursor.selectionStart());
-    text.truncate(qMax(0, longestText - kept));
-    if (!text.isEmpty() && text.back().isHighSurrogate())
-        text.chop(1);
+    text.truncate(startOfCharacter(text, qMax(0, longestText - kept)));
     if (text.isEmpty())
         return;
     cursor.insertFragment(QTextDocumentFragment::fromPlainText(text));

@@ -7,6 +7,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/text/characters.h"
 #include "utils/text/webtext.h"
 
 #include <QDesktopServices>
@@ -469,8 +470,8 @@ QString barcodeTitle(const QString &text)
     constexpr int longestTitle = 35;
     constexpr int cutLength = 31;
     static const QRegularExpression lineBreak(QStringLiteral("[\\r\\n\\x{2028}\\x{2029}]"));
-    int length = text.size() <= longestTitle ? text.size() : cutLength;
-    const int breakAt = text.left(length).indexOf(lineBreak);
+    qsizetype length = text.size() <= longestTitle ? text.size() : startOfCharacter(text, cutLength);
+    const qsizetype breakAt = text.left(length).indexOf(lineBreak);
     if (breakAt >= 0)
         length = breakAt;
     return length < text.size() ? text.left(length) + QStringLiteral("...") : text;

@@ -164,7 +164,7 @@ void Snipper::begin(const SnipOptions &options, const Destination &autoDestinati
     m_capture->options = options;
     m_capture->autoDestination = autoDestination;
     m_earlierAreas.startStepping();
-    setRecordedWindowTitle(activeWindowTitle());
+    setRecordedWindowTitle(frontWindowTitle());
 
     const ImageDecoration &decoration = autoDestination.decoration;
     paintBar()->setShadowWidthForOutput(decoration.shadowWidth);

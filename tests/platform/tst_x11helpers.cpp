@@ -1,3 +1,4 @@
+#include "platform/x11/frontwindow.h"
 #include "platform/x11/x11helpers.h"
 
 #include "support/foreignwindow.h"
@@ -84,18 +85,36 @@ private slots:
     {
         const ForeignWindow window("other", QRect(300, 300, 200, 150));
         QTRY_COMPARE(activeWindowRect(), x11WindowGeometry(x11Display(), window.id()));
-        QCOMPARE(activeWindowTitle(), "other");
         QWidget widget;
         widget.setGeometry(50, 60, 120, 90);
-        widget.setWindowTitle(QStringLiteral("Brief für Anna"));
         widget.setAttribute(Qt::WA_ShowWithoutActivating);
         widget.show();
         QVERIFY(QTest::qWaitForWindowExposed(&widget));
         QVERIFY(requestActivateWindow(&widget));
         QTRY_COMPARE(activeWindowRect(), nativeWindowGeometry(&widget));
-        QCOMPARE(activeWindowTitle(), widget.windowTitle());
         QCOMPARE(x11WorkArea(), QRect(0, 0, 1280, 800));
         QCOMPARE(currentDesktopNumber(), 0);
+    }
+
+    void knowsWhichOtherProgramIsInFront()
+    {
+        const ForeignWindow window("letter", QRect(300, 300, 200, 150));
+        QTRY_COMPARE(FrontWindow::instance()->title(), "letter");
+        const QByteArray title("Brief für Anna");
+        XChangeProperty(x11Display(), window.id(), atom("_NET_WM_NAME"), atom("UTF8_STRING"), 8, PropModeReplace,
+                        reinterpret_cast<const unsigned char *>(title.constData()), int(title.size()));
+        QWidget managed;
+        managed.setWindowTitle("Help");
+        managed.show();
+        QTRY_COMPARE(activeWindowRect(), nativeWindowGeometry(&managed));
+        QCOMPARE(FrontWindow::instance()->title(), "Brief für Anna");
+
+        QWidget unmanaged(nullptr, Qt::X11BypassWindowManagerHint);
+        unmanaged.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&unmanaged));
+        giveKeyboardTo(unmanaged.winId());
+        QTRY_VERIFY(activeWindowRect().isNull()); // the window manager's answer
+        QCOMPARE(FrontWindow::instance()->title(), "Brief für Anna");
     }
 
     void clicksGoThroughTheHole()

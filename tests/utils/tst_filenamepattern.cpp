@@ -111,6 +111,11 @@ void TestFileNamePattern::title_data()
     QTest::newRow("short") << "abcdef"
                            << "%TITLE:4%.png"
                            << "abcd.png";
+    QTest::newRow("whole characters") << "👩🏽‍💻e\u0301x"
+                                      << "%title:2%.png"
+                                      << "👩🏽‍💻e\u0301.png";
+    QTest::newRow("long and whole") << QString("a") + QString("👩🏽‍💻").repeated(20) << "%title%.png"
+                                    << QString("a") + QString("👩🏽‍💻").repeated(9) + ".png";
     QTest::newRow("surrounded") << "abcdef"
                                 << "%[at ]title:5[ now]%.png"
                                 << "at ab now.png";

@@ -206,26 +206,6 @@ QRect activeWindowRect()
     return active ? x11WindowGeometry(display, active).marginsRemoved(gtkFrameExtents(display, active)) : QRect();
 }
 
-QString activeWindowTitle()
-{
-    Display *display = x11Display();
-    const WId active = display ? activeWindow(display) : 0;
-    for (const char *name : {"_NET_WM_NAME", "WM_NAME"}) {
-        XTextProperty text;
-        if (!active || !XGetTextProperty(display, active, &text, atom(display, name)))
-            continue;
-        char **lines = nullptr;
-        int count = 0;
-        Xutf8TextPropertyToTextList(display, &text, &lines, &count);
-        const QString title = count > 0 ? QString::fromUtf8(lines[0]) : QString();
-        XFreeStringList(lines);
-        XFree(text.value);
-        if (!title.isEmpty())
-            return title;
-    }
-    return {};
-}
-
 int currentDesktopNumber()
 {
     const auto values = readWindowProperty32(x11Display(), 0, "_NET_CURRENT_DESKTOP", stateLength);

@@ -37,7 +37,6 @@ QRect x11WorkArea();
 QRect nativeWindowGeometry(const QWidget *widget);
 QMargins frameExtents(const QWidget *widget);
 QRect activeWindowRect();
-QString activeWindowTitle();
 int currentDesktopNumber();
 
 bool hasNetWmState(WId window, const char *state);

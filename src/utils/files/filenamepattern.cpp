@@ -2,9 +2,9 @@
 
 #include "app/commandtext.h"
 #include "app/constants.h"
+#include "utils/text/characters.h"
 
 #include <QLocale>
-#include <QMutex>
 #include <QRegularExpression>
 #include <algorithm>
 
@@ -16,7 +16,6 @@ const QString forbiddenCharacters = QStringLiteral("?*<>|\"\n\r\t\f") + QChar(0)
 const QString pathCharacters = QStringLiteral(":/\\");
 const QString programName = QStringLiteral("Corvella");
 
-QMutex recordedTitleMutex;
 QString recordedTitle;
 
 bool containsAny(const QString &text, const QString &characters)
@@ -52,13 +51,22 @@ QString titleForFileName()
 {
     constexpr int longestTitle = 150; // bytes
     static const QRegularExpression start(QStringLiteral("^[.\\s]+"));
-    QString title = recordedWindowTitle();
+    QString title = recordedTitle.isEmpty() ? frontWindowTitle() : recordedTitle;
     if (title == windowTitleForKind(windowkind::pinned))
         title = programName;
-    title = without(title, forbiddenCharacters + pathCharacters + u'%').remove(start).left(longestTitle);
+    title = without(title, forbiddenCharacters + pathCharacters + u'%').remove(start);
+    title.truncate(startOfCharacter(title, longestTitle));
     while (title.toUtf8().size() > longestTitle)
-        title.chop(1);
+        title.truncate(startOfCharacter(title, title.size() - 1));
     return title.trimmed();
+}
+
+QString firstCharacters(const QString &text, int count)
+{
+    QTextBoundaryFinder end(QTextBoundaryFinder::Grapheme, text);
+    while (count-- > 0 && end.toNextBoundary() >= 0)
+        ;
+    return end.position() < 0 ? text : text.first(end.position());
 }
 
 QString valueOfVariable(const QRegularExpressionMatch &match)
@@ -69,7 +77,7 @@ QString valueOfVariable(const QRegularExpressionMatch &match)
             return {};
         QString text = match.captured(QStringLiteral("before")) + title;
         if (match.hasCaptured(QStringLiteral("length")))
-            text.truncate(match.captured(QStringLiteral("length")).toInt());
+            text = firstCharacters(text, match.captured(QStringLiteral("length")).toInt());
         return without(text + match.captured(QStringLiteral("after")), forbiddenCharacters + pathCharacters);
     }
     const QString name = match.captured(QStringLiteral("name"));
@@ -122,6 +130,8 @@ bool isPathAllowed(const QString &path)
 
 } // namespace
 
+std::function<QString()> frontWindowTitle = [] { return QString(); };
+
 QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expandDateTime, bool expandVariables,
                               bool requireImageSuffix, const QDateTime &time)
 {
@@ -158,14 +168,4 @@ QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expan
 
 QString expandOutputPath(const QString &pattern) { return expandFileNamePattern(pattern, true, true, true, true); }
 
-QString recordedWindowTitle()
-{
-    const QMutexLocker lock(&recordedTitleMutex);
-    return recordedTitle;
-}
-
-void setRecordedWindowTitle(const QString &title)
-{
-    const QMutexLocker lock(&recordedTitleMutex);
-    recordedTitle = title;
-}
+void setRecordedWindowTitle(const QString &title) { recordedTitle = title; }

@@ -2,6 +2,7 @@
 
 #include <QDateTime>
 #include <QString>
+#include <functional>
 
 // Makes a file name or path from a pattern: $yyyy-MM-dd$ is the time, %title%, %title:20% and
 // %[before]title:20[after]% the title of the window in front, %NAME% an environment variable, $$ and %% the signs
@@ -10,6 +11,8 @@ QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expan
                               bool requireImageSuffix, const QDateTime &time = {});
 QString expandOutputPath(const QString &pattern); // the file that the output option of a command names
 
-// The title of the window that was in front when the capture began. Empty without a capture, and where none is known.
-QString recordedWindowTitle();
+// The title of the window of another program that is in front, empty where none is known. Set by the start.
+extern std::function<QString()> frontWindowTitle;
+
+// What it was when the capture began; empty without one
 void setRecordedWindowTitle(const QString &title);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QAbstractNativeEventFilter>
+#include <QString>
+#include <QWidget>
+
+// The window of another program that is in front, or was until one of ours got the keyboard. Wayland's own windows
+// don't show here.
+class FrontWindow : QAbstractNativeEventFilter
+{
+public:
+    static FrontWindow *instance(); // follows from the first call on
+
+    QString title() const;
+
+protected:
+    bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
+
+private:
+    FrontWindow();
+    void update();
+
+    unsigned long m_activeWindowAtom = 0;
+    WId m_window = 0;
+};
