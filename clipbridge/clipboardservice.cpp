@@ -3,7 +3,9 @@
 #include <KSystemClipboard>
 #include <QBuffer>
 #include <QImage>
+#include <QImageReader>
 #include <QMimeData>
+#include <QRegularExpression>
 
 namespace {
 
@@ -11,12 +13,15 @@ const QString pngKey = QStringLiteral("corvella/png");
 const QString pngFormat = QStringLiteral("image/png");
 const QString serialKey = QStringLiteral("corvella/id");
 
-// Pictures that others offer in another format only.
-QByteArray toPng(const QImage &image)
+// Of a picture that others offer in another format only
+QByteArray toPng(QByteArray picture)
 {
+    QBuffer source(&picture);
+    QImageReader reader(&source);
+    reader.setAutoTransform(true); // photos tell how the camera was held
     QByteArray png;
     QBuffer buffer(&png);
-    image.save(&buffer, "png");
+    reader.read().save(&buffer, "png");
     return png;
 }
 
@@ -58,9 +63,10 @@ QVariantMap ClipboardService::mimeData(int knownSerial)
         content.insert(QStringLiteral("text/html"), data->html());
     if (data->hasText())
         content.insert(QStringLiteral("text/plain"), data->text());
-    if (data->hasFormat(pngFormat))
+    const QStringList pictures = data->formats().filter(QRegularExpression(QStringLiteral("^image/")));
+    if (pictures.contains(pngFormat))
         content.insert(pngKey, data->data(pngFormat));
-    else if (data->hasImage())
-        content.insert(pngKey, toPng(data->imageData().value<QImage>()));
+    else if (!pictures.isEmpty())
+        content.insert(pngKey, toPng(data->data(pictures.first())));
     return content;
 }

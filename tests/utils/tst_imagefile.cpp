@@ -171,6 +171,7 @@ void TestImageFile::turnsPhotosUpright()
         QCOMPARE(image.size(), orientation > 4 ? QSize(20, 40) : QSize(40, 20));
         const QColor corner = image.pixelColor(red);
         QVERIFY2(corner.red() > 200 && corner.green() < 100, name);
+        QCOMPARE(imageFromData(photo), image);
     }
 }
 

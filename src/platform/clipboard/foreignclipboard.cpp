@@ -2,7 +2,7 @@
 
 #include "app/applog.h"
 #include "utils/async/futurechain.h"
-#include "utils/images/colorprofile.h"
+#include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
 
 #include <QAbstractNativeEventFilter>
@@ -183,7 +183,7 @@ QVariant color(const QByteArray &data)
 QVariant valueOf(const QString &format, const QByteArray &target, const QByteArray &data)
 {
     if (format == mimetypes::image)
-        return convertedToSrgb(QImage::fromData(data));
+        return imageFromData(data);
     if (format == mimetypes::color)
         return color(data);
     if (target == "text/x-moz-url")

@@ -109,16 +109,22 @@ void jumpToLargest(QImageReader &reader)
     reader.jumpToImage(largest);
 }
 
+QImage readImage(QImageReader &reader)
+{
+    reader.setAutoTransform(true); // photos tell how the camera was held
+    jumpToLargest(reader);
+    const QImage image = reader.read();
+    return convertedToSrgb(turnedUpright(image, reader));
+}
+
+// A drawing is never left to the framework's reader, which would follow any link.
+bool isDrawing(const QImageReader &reader) { return reader.format().startsWith("svg"); }
+
 QImage readImage(const QString &path, bool isNameWrong)
 {
     QImageReader reader(path);
     reader.setDecideFormatFromContent(isNameWrong);
-    reader.setAutoTransform(true); // photos tell how the camera was held
-    if (reader.format() == "svg")
-        return drawSvg(readSvg(path)); // the reader would follow any link
-    jumpToLargest(reader);
-    const QImage image = reader.read();
-    return convertedToSrgb(turnedUpright(image, reader));
+    return isDrawing(reader) ? drawSvg(readSvg(path)) : readImage(reader);
 }
 
 } // namespace
@@ -179,6 +185,13 @@ QImage loadImageFile(const QString &path, QByteArray *svgData)
     if (image.isNull())
         image = readImage(path, false);
     return image.isNull() ? readImage(path, true) : image;
+}
+
+QImage imageFromData(QByteArray data)
+{
+    QBuffer buffer(&data);
+    QImageReader reader(&buffer);
+    return isDrawing(reader) ? drawSvg(data) : readImage(reader);
 }
 
 bool isSupportedImageFile(const QString &path)

@@ -15,4 +15,5 @@ bool writeImageFile(const QImage &image, const QString &path, bool keepAlpha); /
 QString saveImageToPath(const QImage &image, const QString &path, bool makeUnique, bool createParent, bool keepAlpha);
 
 QImage loadImageFile(const QString &path, QByteArray *svgData = nullptr);
+QImage imageFromData(QByteArray data); // of any format
 bool isSupportedImageFile(const QString &path);

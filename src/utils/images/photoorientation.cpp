@@ -1,7 +1,6 @@
 #include "utils/images/photoorientation.h"
 
 #include <QDataStream>
-#include <QFile>
 #include <QImageIOHandler>
 #include <QImageReader>
 #include <QTransform>
@@ -12,12 +11,11 @@
 namespace {
 
 // WebP: "RIFF", the size, "WEBP", then parts of a name, a size and as many bytes, filled up to an even number
-QByteArray exifOfWebp(const QString &path)
+QByteArray exifOfWebp(QIODevice &file)
 {
     constexpr qint64 headerSize = 12;
     constexpr quint32 enough = 1 << 16; // the orientation comes before any preview
-    QFile file(path);
-    if (!file.open(QIODevice::ReadOnly) || !file.seek(headerSize))
+    if (!file.seek(headerSize))
         return {};
     QDataStream stream(&file);
     stream.setByteOrder(QDataStream::LittleEndian);
@@ -71,7 +69,7 @@ QImage turnedUpright(const QImage &image, const QImageReader &reader)
         QImageIOHandler::TransformationRotate270};
     if (reader.format() != "webp" || reader.supportsOption(QImageIOHandler::ImageTransformation))
         return image;
-    const int orientation = orientationIn(exifOfWebp(reader.fileName()));
+    const int orientation = orientationIn(exifOfWebp(*reader.device()));
     if (orientation <= 1 || orientation >= int(std::size(turns)))
         return image;
     const int turn = turns[orientation];

@@ -1,6 +1,6 @@
 #include "utils/system/mimemap.h"
 
-#include "utils/images/colorprofile.h"
+#include "utils/images/imagefile.h"
 
 #include <QImage>
 #include <QMimeData>
@@ -14,9 +14,9 @@ QMimeData *mimeDataFromVariantMap(const QVariantMap &map)
         if (it.key() == mimetypes::image) {
             data->setImageData(it.value());
         } else if (it.key() == mimetypes::png) {
-            QImage image;
-            if (image.loadFromData(it.value().toByteArray(), "png"))
-                data->setImageData(convertedToSrgb(image));
+            const QImage image = imageFromData(it.value().toByteArray());
+            if (!image.isNull())
+                data->setImageData(image);
         } else {
             data->setData(it.key(), it.value().toByteArray());
         }
