@@ -5,6 +5,7 @@
 #include "settings/settings.h"
 #include "utils/images/colorvalues.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
 
 #include <QAbstractTextDocumentLayout>
@@ -144,6 +145,15 @@ qsizetype lastPlaceOf(const QString &html, const char *tag)
 
 QVariant CustomDocument::loadResource(int type, const QUrl &name)
 {
+    if (type == ImageResource && name.scheme() == QStringLiteral("data")) {
+        const QByteArray data = QByteArray::fromPercentEncoding(name.toEncoded());
+        const qsizetype start = data.indexOf(',') + 1;
+        const QByteArray picture = data.sliced(start);
+        const bool isEncoded = data.first(start).endsWith(";base64,");
+        const QImage image = imageFromData(isEncoded ? QByteArray::fromBase64(picture) : picture);
+        addResource(type, name, image); // or it would be read at each look
+        return image;
+    }
     QUrl url = name;
     if (url.scheme().isEmpty())
         url.setScheme(QStringLiteral("https"));

@@ -29,6 +29,7 @@ private slots:
     void wrapsLongLines();
     void endlessTextEnds();
     void htmlBackground();
+    void showsPictureWithinHtml();
     void scalesHtml();
     void dropsLastEmptyLines();
     void changesOnlyRealStyles();
@@ -234,6 +235,24 @@ void TestPasteSources::htmlBackground()
     QCOMPARE(own.pixelColor(1, 1), QColor(Qt::blue));
     QCOMPARE(own.format(), QImage::Format_RGB32);
     QVERIFY(render("text", QColor(0, 0, 255, 100), true).format() == QImage::Format_ARGB32_Premultiplied);
+}
+
+// Like all others, it names no file that would be shown.
+void TestPasteSources::showsPictureWithinHtml()
+{
+    const QTemporaryDir folder;
+    const QString file = folder.filePath("secret.png");
+    QImage secret(10, 10, QImage::Format_RGB32);
+    secret.fill(Qt::blue);
+    QVERIFY(secret.save(file));
+    const QString svg = "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+                        "width='20' height='10'><rect width='10' height='10' fill='#ff0000'/>"
+                        "<image x='10' width='10' height='10' xlink:href='%1'/></svg>";
+    const QString html = "<img src=\"data:image/svg+xml;base64,%1\">";
+    const QImage image = Text2Image::render(html.arg(svg.arg(file).toUtf8().toBase64()), true, false, false, QFont(),
+                                            Qt::white, Qt::black, 0, 10);
+    QCOMPARE(image.pixelColor(15, 15), QColor(Qt::red));
+    QCOMPARE(image.pixelColor(25, 15), QColor(Qt::white));
 }
 
 void TestPasteSources::scalesHtml()

@@ -10,7 +10,9 @@
 #include <QColorSpace>
 #include <QFileInfo>
 #include <QPainter>
+#include <QProcess>
 #include <QRandomGenerator>
+#include <QStringEncoder>
 #include <QTest>
 #include <QtConcurrentRun>
 #include <QtEndian>
@@ -42,6 +44,8 @@ private slots:
     void loadsSvg();
     void drawsSvgAsItIs();
     void takesLinkedPicturesOfSvg();
+    void keepsOtherFilesOutOfSvg_data();
+    void keepsOtherFilesOutOfSvg();
     void supportedFiles();
     void encodings();
     void padding();
@@ -373,15 +377,51 @@ void TestImageFile::takesLinkedPicturesOfSvg()
     for (int i = 0; i < links.size(); ++i)
         images +=
             QString("<image width='10' x='%1' xlink:href=\"%2\" height='10'/>").arg(10 * i).arg(links[i]).toUtf8();
-    write("drawing/links.svg", "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
-                               "width='50' height='10'>" +
-                                   images + "</svg>");
+    const QString svg = "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+                        "width='50' height='10'>" +
+                        images + "</svg>";
 
-    const QImage image = loadImageFile(path("drawing/links.svg"));
-    QCOMPARE(image.pixelColor(5, 5), QColor(Qt::red));
-    QCOMPARE(image.pixelColor(15, 5), QColor(Qt::green));
-    for (int i = 2; i < links.size(); ++i)
-        QCOMPARE(image.pixelColor(10 * i + 5, 5).alpha(), 0);
+    for (const auto encoding : {QStringConverter::Utf8, QStringConverter::Utf16}) {
+        QStringEncoder encode(encoding, QStringConverter::Flag::WriteBom);
+        write("drawing/links.svg", encode(svg));
+        const QImage image = loadImageFile(path("drawing/links.svg"));
+        QCOMPARE(image.pixelColor(5, 5), QColor(Qt::red));
+        QCOMPARE(image.pixelColor(15, 5), QColor(Qt::green));
+        for (int i = 2; i < links.size(); ++i)
+            QCOMPARE(image.pixelColor(10 * i + 5, 5).alpha(), 0);
+    }
+}
+
+void TestImageFile::keepsOtherFilesOutOfSvg_data()
+{
+    QTest::addColumn<QByteArray>("svg");
+    const QByteArray start = "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+                             "width='10' height='10'><image id='a>b' width='10' height='10' xlink:href='";
+    const QByteArray end = "'/></svg>";
+    const QByteArray plain = start + path("secret.png").toUtf8() + end;
+    QTest::newRow("plain") << plain;
+    QTest::newRow("entity") << "<!DOCTYPE svg [<!ENTITY file '" + path("secret.png").toUtf8() + "'>]>" + start +
+                                   "&file;" + end;
+    QTest::newRow("drawing in it") << start + "data:image/svg+xml;base64," + plain.toBase64() + end;
+
+    QProcess gzip;
+    gzip.start("gzip", {"-c"});
+    gzip.write(plain);
+    gzip.closeWriteChannel();
+    gzip.waitForFinished();
+    QTest::newRow("packed") << gzip.readAllStandardOutput();
+}
+
+void TestImageFile::keepsOtherFilesOutOfSvg()
+{
+    QFETCH(QByteArray, svg);
+    QVERIFY(filled(Qt::blue).save(path("secret.png")));
+    QVERIFY(QDir(m_dir.path()).mkpath("drawing"));
+    write("drawing/any.svg", svg);
+    for (const QImage &image : {loadImageFile(path("drawing/any.svg")), imageFromData(svg)}) {
+        QCOMPARE(image.size(), QSize(10, 10));
+        QCOMPARE(image.pixelColor(5, 5).alpha(), 0);
+    }
 }
 
 void TestImageFile::supportedFiles()

@@ -7,4 +7,5 @@
 // beside the file or in a folder there is taken: it may come from anybody.
 QByteArray readSvg(const QString &path);
 
-QImage drawSvg(const QByteArray &svg, QByteArray *drawn = nullptr); // null when it is empty or far too large
+// Reads no file. Null when the drawing is empty or far too large.
+QImage drawSvg(const QByteArray &svg, QByteArray *drawn = nullptr);
