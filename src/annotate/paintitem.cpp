@@ -228,11 +228,15 @@ void PaintItem::enterByPointer()
     repaint();
 }
 
+bool PaintItem::canBePicked() const
+{
+    return !m_graphicsItem->isSelected() && isValid() && isSelectable(true) && isReeditable();
+}
+
 void PaintItem::takeHover()
 {
     PaintScene *scene = paintScene();
-    const bool canBePicked = !m_graphicsItem->isSelected() && isValid() && isSelectable(true) && isReeditable();
-    if (!m_hoverWaits || !canBePicked || !scene || !scene->setHoverItem(this))
+    if (!m_hoverWaits || !canBePicked() || !scene || !scene->setHoverItem(this))
         return;
     m_hoverWaits = false;
     prepareGeometryChange();

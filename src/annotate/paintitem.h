@@ -138,6 +138,7 @@ public:
     qint64 finishTime() const { return m_finishTime; } // 0: never finished
     bool isLoadedFromStream() const { return m_loadedFromStream; }
     bool clampToView() const { return m_clampToView; }
+    bool canBePicked() const; // by a click
     bool hoverHighlight() const { return m_hoverHighlight; }
     void setHoverHighlight(bool on) { m_hoverHighlight = on; }
     bool isMouseHeld() const { return m_mouseHeld; }

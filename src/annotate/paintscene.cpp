@@ -242,6 +242,19 @@ void PaintScene::setCurrentItem(PaintItem *item)
         selectCurrentItem(true);
 }
 
+bool PaintScene::pickItemAt(const QPointF &scenePos)
+{
+    const QList<PaintItem *> items = paintItems();
+    const auto picked = std::find_if(items.begin(), items.end(), [&](const PaintItem *item) {
+        return item->canBePicked() &&
+               item->hitTest(item->graphicsItem()->mapFromScene(scenePos)) != AnchorPos::NoAnchor;
+    });
+    if (picked == items.end())
+        return false;
+    setCurrentItem(*picked);
+    return true;
+}
+
 void PaintScene::selectCurrentItem(bool select)
 {
     if (!m_currentItem)

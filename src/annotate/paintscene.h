@@ -74,6 +74,7 @@ public:
     bool canRedo() const { return m_canRedo; }
 
     void setCurrentItem(PaintItem *item);
+    bool pickItemAt(const QPointF &scenePos); // brings its tool along
     void selectCurrentItem(bool select);
     void assignCurrentItem(PaintItem *item);
     void selectCommandItems(const QList<PaintItem *> &items);

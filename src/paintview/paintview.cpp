@@ -468,6 +468,18 @@ void PaintView::mouseReleaseEvent(QMouseEvent *event)
     SceneView::mouseReleaseEvent(event);
 }
 
+// The click goes on to it: in a text it sets the caret.
+void PaintView::clickAnnotation(const QPoint &pos)
+{
+    if (!paintScene()->pickItemAt(mapToScene(pos)))
+        return;
+    const QPoint globalPos = mapToGlobal(pos);
+    QMouseEvent press(QEvent::MouseButtonPress, pos, globalPos, Qt::LeftButton, Qt::LeftButton, {});
+    PaintView::mousePressEvent(&press);
+    QMouseEvent release(QEvent::MouseButtonRelease, pos, globalPos, Qt::LeftButton, {}, {});
+    PaintView::mouseReleaseEvent(&release);
+}
+
 void PaintView::focusOutEvent(QFocusEvent *event)
 {
     SceneView::focusOutEvent(event);

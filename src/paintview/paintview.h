@@ -108,6 +108,7 @@ protected:
     void focusOutEvent(QFocusEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void drawBackground(QPainter *painter, const QRectF &rect) override;
+    void clickAnnotation(const QPoint &pos); // before a tool is chosen: takes along that of what was drawn there
     virtual QRegion opaqueArea() const { return rect(); } // what of the window can be shown
     void updateShape();                                   // to what is shown of it
 

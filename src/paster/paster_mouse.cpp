@@ -197,6 +197,8 @@ void Paster::releaseLeft(QMouseEvent *event)
         toggleSeleted();
     else if (isClick)
         unselectBulk();
+    if (isClick && isPaintBarShown() && event->modifiers() == Qt::NoModifier)
+        clickAnnotation(event->position().toPoint());
 }
 
 // The right button marks the area of a thumbnail, else it opens the menu.

@@ -156,14 +156,19 @@ void Snipper::onLeftButtonReleased()
     }
 
     const bool isNewArea = m_state != State::Adjusting;
+    const bool isClick = !isNewArea && m_capture->area == m_capture->areaAtPress;
     if (m_state != State::Refreshing && isNewArea && m_capture->options.type == SnipType::SuperSnip) {
         setCursorPos(QCursor::pos());
         dragSnipRect();
         if (!m_capture->autoDestination.flags)
             m_capture->options.type = SnipType::Normal;
     }
-    if (setState(State::Selected) && isNewArea)
+    if (!setState(State::Selected))
+        return;
+    if (isNewArea)
         maybeShowPaintBar(true);
+    else if (isClick)
+        clickAnnotation(mapFromGlobal(m_capture->cursorPos));
 }
 
 void Snipper::mouseDoubleClickEvent(QMouseEvent *event)

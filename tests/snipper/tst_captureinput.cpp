@@ -1,4 +1,5 @@
 #include "annotate/paintscene.h"
+#include "annotate/textpaintitem.h"
 #include "paintbar/paintbar.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/detect/threadedwindowdetector.h"
@@ -39,6 +40,7 @@ private slots:
     void selectsOneScreenThenAll();
     void doubleClickSendsTheArea();
     void drawingLeavesTheEdgesInReach();
+    void clickChangesWhatWasDrawn();
     void picksAColor();
     void offersTheWindowUnderTheCursor();
     void earlierAreas();
@@ -299,6 +301,24 @@ void TestCaptureInput::drawingLeavesTheEdgesInReach()
     m_snipper->setSnipRect(QRect(300, 200, 100, 50));
     input("mousemove 397 225 click 1 mousemove 401 225 mousedown 1 mousemove 430 225 mouseup 1");
     QCOMPARE(m_snipper->area(), QRect(QPoint(300, 200), QPoint(430, 249)));
+}
+
+// Before a tool is chosen, as after an older snip was brought back
+void TestCaptureInput::clickChangesWhatWasDrawn()
+{
+    select({200, 200, 400, 300});
+    input("key ctrl+6 mousemove 300 300 click 1 type two_words");
+    const auto *text = dynamic_cast<const TextPaintItem *>(m_snipper->paintScene()->currentItem());
+    QVERIFY(text);
+    input("key ctrl+6");
+    QCOMPARE(m_snipper->state(), State::Selected);
+    drag({310, 300}, {330, 300}); // still moves the area
+    QCOMPARE(m_snipper->area(), QRect(220, 200, 400, 300));
+    QCOMPARE(m_snipper->state(), State::Selected);
+
+    input("mousemove 302 300 click --repeat 2 --delay 20 1 type 2");
+    QCOMPARE(m_snipper->state(), State::Drawing);
+    QCOMPARE(text->toPlainText(), "2");
 }
 
 void TestCaptureInput::picksAColor()
