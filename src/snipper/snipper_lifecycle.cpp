@@ -10,6 +10,7 @@
 #include "platform/grab/screengrabber.h"
 #include "platform/x11/keyboardhold.h"
 #include "platform/x11/uncoveredwindow.h"
+#include "platform/x11/foreignmenus.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -353,6 +354,7 @@ std::optional<QRect> Snipper::initialArea()
 void Snipper::appear()
 {
     logging::info("Show the capture");
+    closeForeignMenus(); // the picture has been taken
     m_capture->formerKeyboardWindow = windowWithKeyboard();
     prepareWindow();
     placeOverDesktop();

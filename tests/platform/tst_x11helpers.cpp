@@ -1,3 +1,4 @@
+#include "platform/x11/foreignmenus.h"
 #include "platform/x11/frontwindow.h"
 #include "platform/x11/x11helpers.h"
 
@@ -9,6 +10,7 @@
 
 #include <X11/Xatom.h>
 #include <X11/Xlib.h>
+#include <X11/Xutil.h>
 #include <X11/keysym.h>
 
 namespace {
@@ -115,6 +117,50 @@ private slots:
         giveKeyboardTo(unmanaged.winId());
         QTRY_VERIFY(activeWindowRect().isNull()); // the window manager's answer
         QCOMPARE(FrontWindow::instance()->title(), "Brief für Anna");
+    }
+
+    void closesOnlyMenusOfOthers_data()
+    {
+        QTest::addColumn<QByteArray>("type");
+        QTest::addColumn<bool>("isCovered");
+        QTest::addColumn<bool>("isClosed");
+        QTest::newRow("menu") << QByteArray("_NET_WM_WINDOW_TYPE_POPUP_MENU") << false << true;
+        QTest::newRow("password prompt") << QByteArray("_NET_WM_WINDOW_TYPE_DIALOG") << false << false;
+        QTest::newRow("locked screen") << QByteArray("_NET_WM_WINDOW_TYPE_POPUP_MENU") << true << false;
+    }
+
+    void closesOnlyMenusOfOthers()
+    {
+        QFETCH(QByteArray, type);
+        QFETCH(bool, isCovered);
+        Display *other = XOpenDisplay(nullptr);
+        const auto end = qScopeGuard([other] { XCloseDisplay(other); });
+        const auto open = [other](int x, int y, unsigned width, unsigned height) {
+            XSetWindowAttributes attributes = {};
+            attributes.override_redirect = True;
+            attributes.event_mask = KeyPressMask;
+            const Window window = XCreateWindow(other, DefaultRootWindow(other), x, y, width, height, 0, CopyFromParent,
+                                                InputOutput, nullptr, CWOverrideRedirect | CWEventMask, &attributes);
+            XMapRaised(other, window);
+            return window;
+        };
+        const Window menu = open(300, 200, 150, 200);
+        const Atom value = atom(type);
+        XChangeProperty(other, menu, atom("_NET_WM_WINDOW_TYPE"), XA_ATOM, 32, PropModeReplace,
+                        reinterpret_cast<const unsigned char *>(&value), 1);
+        if (isCovered)
+            open(0, 0, 1280, 800);
+        XSync(other, False);
+        QCOMPARE(XGrabPointer(other, menu, True, 0, GrabModeAsync, GrabModeAsync, None, None, CurrentTime),
+                 GrabSuccess);
+        QCOMPARE(XGrabKeyboard(other, menu, True, GrabModeAsync, GrabModeAsync, CurrentTime), GrabSuccess);
+
+        closeForeignMenus();
+        XSync(other, False);
+        XEvent event;
+        const bool hasKey = XCheckTypedEvent(other, KeyPress, &event);
+        QTEST(hasKey, "isClosed");
+        QVERIFY(!hasKey || XLookupKeysym(&event.xkey, 0) == XK_Escape);
     }
 
     void clicksGoThroughTheHole()
