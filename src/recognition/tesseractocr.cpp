@@ -1,6 +1,7 @@
 #include "recognition/tesseractocr.h"
 
 #include "app/applog.h"
+#include "recognition/lettersize.h"
 #include "recognition/programrun.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -47,14 +48,22 @@ QStringList installedLanguages(const ProgramOutcome &listing)
     return names;
 }
 
-// Tesseract misreads the small letters of usual windows. Doubled, they have the size that it knows, and larger ones
-// don't suffer. In large pictures that would take long, and they mostly come from screens with fine pixels.
+// Tesseract misreads the small letters of usual windows. Larger ones than it needs take longer, and it then takes wide
+// gaps between words for those between columns. By halves, as other steps blur the letters.
+double growthForReading(int letterSize)
+{
+    constexpr int tinyLetters = 9;
+    constexpr int smallLetters = 14;
+    if (letterSize > smallLetters)
+        return 1;
+    return letterSize > tinyLetters ? 1.5 : 2;
+}
+
 QByteArray encodeForReading(const QImage &image)
 {
-    constexpr qint64 mostPixels = 2560 * 1440;
-    const bool isLarge = qint64(image.width()) * image.height() > mostPixels;
+    const double growth = growthForReading(letterSize(image));
     const QImage picture =
-        isLarge ? image : image.scaled(2 * image.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        growth > 1 ? image.scaled(growth * image.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : image;
     return encodeImageData(picture, DataEncoding::Raw);
 }
 

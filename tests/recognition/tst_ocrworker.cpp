@@ -1,4 +1,5 @@
 #include "app/broadcaster.h"
+#include "recognition/lettersize.h"
 #include "recognition/ocrworker.h"
 #include "recognition/tesseractocr.h"
 #include "settings/keys.h"
@@ -8,6 +9,7 @@
 
 #include <QApplication>
 #include <QFile>
+#include <QPainter>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
@@ -69,6 +71,18 @@ private slots:
         QVERIFY(waitFor(reading));
         QCOMPARE(words(reading.result().text), words(text));
         QVERIFY(reading.result().text.indexOf("first") < reading.result().text.indexOf('\n'));
+    }
+
+    void knowsHowLargeLettersAre()
+    {
+        const QString text = QString("The quick brown fox jumps over the lazy dog near the river bank.\n").repeated(5);
+        for (const int size : {9, 12, 16, 24}) {
+            QImage page = textPage(text, size, size == 12);
+            QPainter(&page).drawRect(page.rect().adjusted(4, 4, -5, -5)); // a window's border
+            const int found = letterSize(page);
+            QVERIFY2(std::abs(found - size) <= size / 5, qPrintable(QString::number(found)));
+        }
+        QCOMPARE(letterSize(picture(Qt::red, {40, 30})), 30);
     }
 
     void answersARepeatedRequestAtOnce()
