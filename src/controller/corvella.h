@@ -146,7 +146,7 @@ private:
     // Snips
     QFuture<void> snipLater(const CommandLine &cli);
     QFuture<void> snipActiveScreen(const Destination &destination);
-    QFuture<void> snipGivenArea(const CommandLine &cli);
+    QFuture<void> snipGivenArea(const CommandLine &cli, const Destination &destination);
     static Qt::KeyboardModifiers superSnipModifiers();
 
     // Settings

@@ -13,7 +13,6 @@
 #include <QCursor>
 #include <QDateTime>
 #include <QGuiApplication>
-#include <QScopeGuard>
 #include <QScreen>
 #include <QTimer>
 
@@ -39,25 +38,25 @@ QFuture<void> Corvella::snip(const CommandLine &cli)
         return snipLater(cli);
 
     Snipper *snipper = captureWindow();
-    snipper->setRequestTime(QDateTime::currentMSecsSinceEpoch());
-    const auto forget = qScopeGuard([snipper] { snipper->setRequestTime(0); }); // not for a capture that comes later
-    switch (cli.snipType) {
-    case SnipType::Custom:
+    if (cli.snipType == SnipType::Custom)
         return snipper->startDelayed(-1.0, cli.destination); // asks for the delay
+    Destination destination = cli.destination;
+    destination.snipTime = QDateTime::currentMSecsSinceEpoch();
+    switch (cli.snipType) {
     case SnipType::ActiveWindow: {
         const QRect window = activeWindowRect();
-        return window.isValid() ? snipper->start(window, cli.destination) : refuse(cli.destination);
+        return window.isValid() ? snipper->start(window, destination) : refuse(destination);
     }
     case SnipType::ActiveScreen:
-        return snipActiveScreen(cli.destination);
+        return snipActiveScreen(destination);
     case SnipType::SizeAtCursor:
         if (cli.width <= 0 || cli.height <= 0)
-            return refuse(cli.destination);
-        return snipper->start(QSize(limited(cli.width), limited(cli.height)), cli.keepAspectRatio, cli.destination);
+            return refuse(destination);
+        return snipper->start(QSize(limited(cli.width), limited(cli.height)), cli.keepAspectRatio, destination);
     case SnipType::GivenArea:
-        return snipGivenArea(cli);
+        return snipGivenArea(cli, destination);
     default:
-        return snipper->start(cli.snipType, cli.destination);
+        return snipper->start(cli.snipType, destination);
     }
 }
 
@@ -80,12 +79,12 @@ QFuture<void> Corvella::snipActiveScreen(const Destination &destination)
     return captureWindow()->start(screen->geometry(), destination);
 }
 
-QFuture<void> Corvella::snipGivenArea(const CommandLine &cli)
+QFuture<void> Corvella::snipGivenArea(const CommandLine &cli, const Destination &destination)
 {
     const QRect area(limited(cli.x), limited(cli.y), limited(cli.width), limited(cli.height));
     if (area.isEmpty() || !screensRegion().intersects(area))
-        return refuse(cli.destination);
-    return captureWindow()->start(area, cli.destination);
+        return refuse(destination);
+    return captureWindow()->start(area, destination);
 }
 
 void Corvella::setSuperSnip(uint mode)

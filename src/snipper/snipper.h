@@ -97,7 +97,6 @@ public:
     SnipType snipType() const { return m_capture->options.type; }
     bool wasTouched() const { return m_capture->touched; } // a super snip, by a mouse button
     int childWindowCount() const { return m_capture->childWindowCount; }
-    void setRequestTime(qint64 ms) { m_requestTime = ms; } // file names carry it
     QRect area() const { return m_capture->area; }
     void toggleClickThrough();
 
@@ -274,7 +273,7 @@ private:
     bool changeOverlays(State state);
     void enableControlsFor(State state);
     bool canStart(SnipType type, const Destination &autoDestination) const;
-    void begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime);
+    void begin(const SnipOptions &options, const Destination &autoDestination);
     QFuture<void> startCustom(const CustomSnipArgs &args, const Destination &autoDestination);
     bool prepare();
     void prepareCursorImage();
@@ -385,7 +384,6 @@ private:
 
     State m_state = State::Idle;
     std::shared_ptr<Capture> m_capture = std::make_shared<Capture>(); // never null, as the view is always asked
-    qint64 m_requestTime = 0;                                         // of the next capture
     double m_aspectRatio = 0;                                         // width / height, 0 free
     EarlierAreas m_earlierAreas;
     ScreenClearing m_clearing;

@@ -87,7 +87,6 @@ int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first 
 
 QFuture<void> Snipper::start(const SnipOptions &options, const Destination &autoDestination)
 {
-    const qint64 requestTime = std::exchange(m_requestTime, 0);
     auto clearing = qScopeGuard([this] { m_clearing.finish(); });
     if (!canStart(options.type, autoDestination)) {
         autoDestination.reportFailure();
@@ -95,15 +94,12 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     }
     if (const int pause = readsScreen(options) ? m_clearing.nextStep(options.type != SnipType::SuperSnip) : 0) {
         clearing.dismiss();
-        const auto startAgain = [this, options, autoDestination, requestTime] {
-            m_requestTime = requestTime;
-            return start(options, autoDestination);
-        };
+        const auto startAgain = [this, options, autoDestination] { return start(options, autoDestination); };
         return FutureChain::observe(delayFuture(pause)).context(this, startAgain).future();
     }
 
     logging::info("Start a capture of type {} for the targets {}", int(options.type), int(autoDestination.flags));
-    begin(options, autoDestination, requestTime);
+    begin(options, autoDestination);
     if (const std::optional<QFuture<void>> silentSnip = trySilentSnip(autoDestination))
         return *silentSnip;
 
@@ -155,13 +151,13 @@ bool Snipper::canStart(SnipType type, const Destination &autoDestination) const
     return true;
 }
 
-void Snipper::begin(const SnipOptions &options, const Destination &autoDestination, qint64 requestTime)
+void Snipper::begin(const SnipOptions &options, const Destination &autoDestination)
 {
     if (m_capture->area.isValid())
         setSnipRect(QRect()); // of a silent snip that is still being saved
     m_capture = std::make_shared<Capture>();
     m_capture->sinceStart.start();
-    m_capture->snipTime = requestTime ? requestTime : QDateTime::currentMSecsSinceEpoch();
+    m_capture->snipTime = autoDestination.snipTime ? autoDestination.snipTime : QDateTime::currentMSecsSinceEpoch();
     m_capture->options = options;
     m_capture->autoDestination = autoDestination;
     m_earlierAreas.startStepping();
