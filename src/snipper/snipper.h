@@ -273,6 +273,7 @@ private:
     bool changeOverlays(State state);
     void enableControlsFor(State state);
     bool canStart(SnipType type, const Destination &autoDestination) const;
+    int pauseBefore(const SnipOptions &options);
     void begin(const SnipOptions &options, const Destination &autoDestination);
     QFuture<void> startCustom(const CustomSnipArgs &args, const Destination &autoDestination);
     bool prepare();
@@ -388,6 +389,7 @@ private:
     EarlierAreas m_earlierAreas;
     ScreenClearing m_clearing;
     SnipHistory m_history;
+    bool m_isTakingSilentSnip = false; // events may go on meanwhile
     QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;
     QTimer *m_missedMovesTimer = nullptr;

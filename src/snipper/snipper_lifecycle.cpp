@@ -92,7 +92,7 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
         autoDestination.reportFailure();
         return makeFinishedFuture();
     }
-    if (const int pause = readsScreen(options) ? m_clearing.nextStep(options.type != SnipType::SuperSnip) : 0) {
+    if (const int pause = pauseBefore(options)) {
         clearing.dismiss();
         const auto startAgain = [this, options, autoDestination] { return start(options, autoDestination); };
         return FutureChain::observe(delayFuture(pause)).context(this, startAgain).future();
@@ -119,6 +119,15 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     if (isCurrent(capture) && m_state == State::Hovering)
         appear();
     return ended;
+}
+
+// 0 when the capture can begin, else the ms after which to ask again.
+int Snipper::pauseBefore(const SnipOptions &options)
+{
+    constexpr int turnTime = 20;
+    if (m_isTakingSilentSnip) // a desktop that takes the picture doesn't always answer to several questions at once
+        return turnTime;
+    return readsScreen(options) ? m_clearing.nextStep(options.type != SnipType::SuperSnip) : 0;
 }
 
 bool Snipper::canStart(SnipType type, const Destination &autoDestination) const

@@ -8,6 +8,8 @@
 #include "utils/async/futurechain.h"
 #include "utils/system/screens.h"
 
+#include <QScopedValueRollback>
+
 #include <cmath>
 
 namespace {
@@ -142,6 +144,7 @@ std::optional<QFuture<void>> Snipper::trySilentSnip(const Destination &destinati
         return std::nullopt;
     m_capture->active = true;
     m_capture->area = area;
+    const QScopedValueRollback<bool> taking(m_isTakingSilentSnip, true);
     if (destination.flags.testFlag(DestinationFlag::Success)) { // the history keeps whole screens
         m_capture->screenshot = ScreenGrabber::instance()->grab(virtualDesktopRect());
         m_capture->historyRect = area;

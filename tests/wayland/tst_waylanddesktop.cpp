@@ -26,6 +26,7 @@ private slots:
     void initTestCase();
     void cleanupTestCase();
     void pictureHasThePixelsOfTheScreen();
+    void savesSnipsThatComeTogether();
     void captureHasTheKeyboard();
     void enterCopiesTheArea();
     void clipboardBothWays();
@@ -135,6 +136,20 @@ void TestWaylandDesktop::pictureHasThePixelsOfTheScreen()
     QTRY_COMPARE(withoutCorner(ScreenGrabber::instance()->grab(desktop).toImage()), withoutCorner(expected));
     const QRect part(301, 77, 211, 133);
     QCOMPARE(ScreenGrabber::instance()->grab(part).toImage(), expected.copy(part));
+}
+
+// Events go on while the desktop takes a picture: then the next snip begins.
+void TestWaylandDesktop::savesSnipsThatComeTogether()
+{
+    constexpr int count = 12; // more than a desktop hands over at once
+    const auto snip = [this](int number) {
+        m_snipper->start(SnipType::FullDesktop, {.flags = DestinationFlag::Files,
+                                                 .files = {m_folder.filePath(QString("together/%1.png").arg(number))},
+                                                 .notify = false});
+    };
+    for (int i = 0; i < count; ++i)
+        QTimer::singleShot(0, m_snipper.get(), [snip, i] { snip(i); });
+    QTRY_COMPARE(QDir(m_folder.filePath("together")).entryList({"*.png"}).size(), count);
 }
 
 void TestWaylandDesktop::captureHasTheKeyboard()
