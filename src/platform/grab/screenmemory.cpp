@@ -56,12 +56,16 @@ QImage ScreenMemory::read(const QRect &rect)
     if (!m_strips)
         return {};
     const qsizetype bytesPerLine = qsizetype(rect.width()) * sharedBytesPerPixel;
-    const std::shared_ptr<void> memory = takeBlock(size_t(bytesPerLine) * size_t(rect.height()));
-    if (!memory || !readStrips(rect, static_cast<QRgb *>(memory.get())))
+    const std::shared_ptr<Block> block = takeBlock(size_t(bytesPerLine) * size_t(rect.height()));
+    if (!block)
         return {};
-    const auto giveBack = [](void *holder) { delete static_cast<std::shared_ptr<void> *>(holder); };
-    return QImage(static_cast<uchar *>(memory.get()), rect.width(), rect.height(), bytesPerLine, QImage::Format_RGB32,
-                  giveBack, new std::shared_ptr<void>(memory));
+    const auto giveBack = [](void *holder) {
+        const std::unique_ptr<std::shared_ptr<Block>> given(static_cast<std::shared_ptr<Block> *>(holder));
+        (*given)->isUsed.store(false, std::memory_order_release);
+    };
+    const QImage image(static_cast<uchar *>(block->memory.get()), rect.width(), rect.height(), bytesPerLine,
+                       QImage::Format_RGB32, giveBack, new std::shared_ptr<Block>(block));
+    return readStrips(rect, static_cast<QRgb *>(block->memory.get())) ? image : QImage();
 }
 
 bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels) const
@@ -104,14 +108,23 @@ void ScreenMemory::release()
 }
 
 // Keeps one at most of those that no picture uses.
-std::shared_ptr<void> ScreenMemory::takeBlock(size_t size)
+std::shared_ptr<ScreenMemory::Block> ScreenMemory::takeBlock(size_t size)
 {
-    const auto isFree = [](const Block &block) { return block.memory.use_count() == 1; };
-    const auto found = std::find_if(m_blocks.begin(), m_blocks.end(),
-                                    [&](const Block &block) { return isFree(block) && block.size >= size; });
-    std::shared_ptr<void> memory = found == m_blocks.end() ? nullptr : found->memory;
-    std::erase_if(m_blocks, isFree); // not the one that was found: it is in use now
-    if (!memory && (memory = reservePages(size)))
-        m_blocks.push_back({memory, size});
-    return memory;
+    const auto isFree = [](const std::shared_ptr<Block> &block) {
+        return !block->isUsed.load(std::memory_order_acquire);
+    };
+    const auto found = std::find_if(m_blocks.begin(), m_blocks.end(), [&](const std::shared_ptr<Block> &block) {
+        return isFree(block) && block->size >= size;
+    });
+    std::shared_ptr<Block> block;
+    if (found != m_blocks.end()) {
+        block = *found;
+        block->isUsed = true;
+    }
+    std::erase_if(m_blocks, isFree);
+    if (!block) {
+        if (const std::shared_ptr<void> memory = reservePages(size))
+            m_blocks.emplace_back(block = std::make_shared<Block>(memory, size));
+    }
+    return block;
 }

@@ -4,6 +4,7 @@
 
 #include <QImage>
 #include <QRect>
+#include <atomic>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -26,11 +27,12 @@ private:
     {
         std::shared_ptr<void> memory;
         size_t size = 0;
+        std::atomic_bool isUsed = true; // by a picture, which may go on any thread
     };
 
-    std::shared_ptr<void> takeBlock(size_t size);
+    std::shared_ptr<Block> takeBlock(size_t size);
     bool readStrips(const QRect &rect, QRgb *pixels) const;
 
-    std::vector<Block> m_blocks;
+    std::vector<std::shared_ptr<Block>> m_blocks;
     std::optional<SharedMemory> m_strips;
 };
