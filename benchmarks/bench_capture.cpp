@@ -3,12 +3,12 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/capture.h"
+#include "utils/async/pools.h"
 
 #include <QApplication>
 #include <QEventLoop>
 #include <QScreen>
 #include <QTemporaryDir>
-#include <QThreadPool>
 #include <benchmark/benchmark.h>
 
 namespace {
@@ -37,7 +37,7 @@ public:
         m_snipper->drag(QRect(100, 100, 400, 300));
         m_snipper->output(DestinationFlag::Clipboard, true);
         m_snipper->waitFor(Snipper::State::Idle);
-        QThreadPool::globalInstance()->waitForDone(); // the record
+        waitForBackground(); // the record
         QApplication::processEvents();
     }
 

@@ -14,6 +14,7 @@
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
 #include "utils/async/pendingwork.h"
+#include "utils/async/pools.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/temporaryfiles.h"
@@ -23,7 +24,6 @@
 
 #include <QDir>
 #include <QElapsedTimer>
-#include <QThreadPool>
 #include <algorithm>
 #include <cstdlib>
 #include <optional>
@@ -70,7 +70,7 @@ void saveAtSuddenExit()
         return; // main has come to its end
     if (runningController)
         runningController->saveData();
-    QThreadPool::globalInstance()->waitForDone(longestSave);
+    waitForBackground(longestSave);
     removeTemporaryFiles();
     AppLog::instance()->shutdown();
     std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand

@@ -17,6 +17,7 @@
 #include "ui/theme/themer.h"
 #include "ui/widgets/pastefilter.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/appicon.h"
@@ -30,8 +31,6 @@
 #include <QImageReader>
 #include <QPalette>
 #include <QSettings>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 #include <spdlog/logger.h>
 #include <xcb/xcb.h>
 
@@ -183,14 +182,6 @@ void FrameworkEnvironment::restore()
     m_variables.clear();
 }
 
-// Some of its jobs wait for a disk or another program. On a machine with one core all others would wait with them.
-static void widenThreadPool()
-{
-    constexpr int fewestThreads = 4;
-    QThreadPool *const pool = QThreadPool::globalInstance();
-    pool->setMaxThreadCount(std::max(pool->maxThreadCount(), fewestThreads));
-}
-
 // Names in hotkeys and the like begin at the home folder.
 static QString expandedOutputName(const QString &name)
 {
@@ -200,7 +191,6 @@ static QString expandedOutputName(const QString &name)
 
 void initAppGlobals()
 {
-    widenThreadPool();
     measureInterface();
     findConfigFile();
     makePrivateDir(configDir);
@@ -239,7 +229,7 @@ void applyGpuAcceleration()
         return;
     }
     enableGpuEffects = [mode] {
-        FutureChain::observe(QtConcurrent::run(loadOpenGLDriver)).context(qApp, [mode] {
+        FutureChain::observe(runInBackground(WaitsFor::Nothing, loadOpenGLDriver)).context(qApp, [mode] {
             gpuEffectsEnabled = probeOpenGLSupport(mode != On);
             logging::info("Effects on the graphics card: {}", gpuEffectsEnabled);
         });

@@ -19,13 +19,13 @@
 #include "ui/windows/windowhiding.h"
 #include "updater/updatescheduler.h"
 #include "utils/system/autostart.h"
+#include "utils/async/pools.h"
 
 #include <QElapsedTimer>
 #include <QKeyEvent>
 #include <QSessionManager>
 #include <QSslConfiguration>
 #include <QTimer>
-#include <QtConcurrentRun>
 
 namespace {
 
@@ -73,7 +73,7 @@ Corvella::Corvella(QWidget *parent)
     showPendingBubbles();
     QTimer::singleShot(0, this, [this] {
         captureWindow();
-        std::ignore = QtConcurrent::run(prefetch);
+        std::ignore = runInBackground(WaitsFor::Nothing, prefetch);
     });
 }
 

@@ -8,11 +8,9 @@
 #include "paster/pasteroptions.h"
 #include "paster/picturestore.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
-
-#include <QThreadPool>
-#include <QtConcurrentRun>
 
 namespace {
 
@@ -76,7 +74,7 @@ void GroupSaver::startWriting()
     m_isChanged = false;
     m_isUrgent = false;
     m_window.start();
-    m_writing = QtConcurrent::run(QThreadPool::globalInstance(), writeGroup, m_folder, records);
+    m_writing = runInBackground(WaitsFor::OwnFiles, writeGroup, m_folder, records);
     const auto finish = [this, ticket = ++m_ticket, folder = m_folder, pictures = records.pictures](bool isWritten) {
         if (ticket == m_ticket)
             finishWriting(folder, pictures, isWritten);

@@ -13,15 +13,14 @@
 #include "settings/globals.h"
 #include "ui/windows/messageboxes.h"
 #include "ui_newgroup.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
 #include <QFileInfo>
 #include <QInputDialog>
 #include <QRandomGenerator>
-#include <QThreadPool>
 #include <QTimer>
-#include <QtConcurrentRun>
 
 #include <algorithm>
 
@@ -274,7 +273,7 @@ void ImageGroups::finishRemoval(const QString &id)
     emit headerNeeded();
     emit groupsUpdated();
     m_saver->waitForWriting(); // it would bring the folder back
-    std::ignore = QtConcurrent::run(QThreadPool::globalInstance(), deleteFolder, markAsRemoved(folderOf(id)));
+    std::ignore = runInBackground(WaitsFor::OwnFiles, deleteFolder, markAsRemoved(folderOf(id)));
 }
 
 // A group whose records couldn't be read seems to be empty, too.

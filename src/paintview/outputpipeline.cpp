@@ -10,14 +10,13 @@
 #include "ui/windows/printing.h"
 #include "ui/windows/saveprompt.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/backgroundsave.h"
 #include "utils/images/imagedecoration.h"
 #include "utils/system/externalcommands.h"
 
 #include <QDateTime>
 #include <QMetaMethod>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 
 #include <algorithm>
 
@@ -147,7 +146,7 @@ QFuture<QImage> clipboardImage(const Output &output)
         return makeFinishedFuture(output.image);
     ImageDecoration onWhite;
     onWhite.backgroundColor = Qt::white;
-    return QtConcurrent::run(QThreadPool::globalInstance(), addBorderAndShadow, output.image, onWhite);
+    return runInBackground(WaitsFor::Nothing, addBorderAndShadow, output.image, onWhite);
 }
 
 QFuture<bool> copyToClipboard(const Output &output)
@@ -201,8 +200,7 @@ QFuture<void> startCommand(const Destination &destination)
         if (!isStarted)
             destination.reportFailure();
     };
-    return observe(QtConcurrent::run(QThreadPool::globalInstance(), runOutputCommand, destination.command,
-                                     destination.commandFolder))
+    return observe(runInBackground(WaitsFor::Others, runOutputCommand, destination.command, destination.commandFolder))
         .subscribe(report)
         .future();
 }
@@ -246,7 +244,7 @@ QFuture<QImage> PaintView::outputImageGeneral(QImage image, const Destination &d
     const auto serve = [view, destination](const QImage &finished) {
         return serveTargets(view, finished, destination);
     };
-    return observe(QtConcurrent::run(QThreadPool::globalInstance(), std::move(paint))).subscribe(serve).future();
+    return observe(runInBackground(WaitsFor::Nothing, std::move(paint))).subscribe(serve).future();
 }
 
 QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const QImage &finished,

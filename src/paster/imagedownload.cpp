@@ -6,14 +6,13 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/networkclient.h"
 
 #include <QFileInfo>
 #include <QNetworkReply>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 
 namespace {
 
@@ -110,7 +109,7 @@ void ImageDownload::save(QNetworkReply *reply)
     }
     const QString folder = Settings::instance()->value(keys::internalTempDir).toString();
     const QString path = QStringLiteral("%1/%2.%3").arg(folder, imageFileNameForUrl(m_url), m_type);
-    const auto saving = QtConcurrent::run(QThreadPool::globalInstance(), savePicture, path, reply->readAll());
+    const auto saving = runInBackground(WaitsFor::OwnFiles, savePicture, path, reply->readAll());
     FutureChain::observe(saving).context(this, [this, path](bool isSaved) {
         if (isSaved)
             emit finished(path);

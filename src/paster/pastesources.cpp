@@ -5,6 +5,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/colorvalues.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
@@ -12,9 +13,7 @@
 #include <QFileInfo>
 #include <QMimeData>
 #include <QRegularExpression>
-#include <QThreadPool>
 #include <QUrl>
-#include <QtConcurrentRun>
 
 namespace {
 
@@ -151,7 +150,7 @@ QFuture<QImage> convertClipboardToImage()
     const bool mayBePath = !candidates.isEmpty() && candidates.first().kind == PasteKind::File &&
                            !Settings::instance()->value(keys::paste2DoNotPasteFilePath).toBool();
     const QImage firstPath = mayBePath ? pathImage(candidates.first().text) : QImage();
-    const auto choosing = QtConcurrent::run(QThreadPool::globalInstance(), imageForClipboard, candidates, firstPath);
+    const auto choosing = runInBackground(WaitsFor::Others, imageForClipboard, candidates, firstPath);
     const auto put = [](const QImage &image) {
         Clipboard::Options options;
         options.copyAsWindowsBitmap = Settings::instance()->value(keys::outputCopyAsWindowsBitmapForPaste).toBool();

@@ -3,6 +3,7 @@
 #include "recognition/wordreader.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/async/pools.h"
 #include "utils/images/imageencoding.h"
 #include "utils/system/networkclient.h"
 #include "utils/system/serviceaddresses.h"
@@ -72,7 +73,7 @@ QFuture<OcrResult> BaiduOcr::ocr(const QImage &image, const QString &language)
     const auto send = [this, path = recognitionPath()](const QByteArray &form) {
         return postWithAccessToken(path, form);
     };
-    return observe(QtConcurrent::run(makeForm, image, language)).context(this, send).future();
+    return observe(runInBackground(WaitsFor::Nothing, makeForm, image, language)).context(this, send).future();
 }
 
 bool BaiduOcr::isAccessTokenValid() const

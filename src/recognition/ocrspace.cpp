@@ -3,6 +3,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/imageencoding.h"
 #include "utils/system/networkclient.h"
 #include "utils/system/serviceaddresses.h"
@@ -82,7 +83,7 @@ QFuture<OcrResult> Ocrspace::ocr(const QImage &image, const QString &language)
         return answerTo(postOcrForm(picture, fields),
                         [this](const QJsonObject &reply) { return parseOcrspaceReply(reply); });
     };
-    return FutureChain::observe(QtConcurrent::run(encode)).context(this, send).future();
+    return FutureChain::observe(runInBackground(WaitsFor::Nothing, encode)).context(this, send).future();
 }
 
 OcrResult Ocrspace::parseOcrspaceReply(const QJsonObject &reply) const

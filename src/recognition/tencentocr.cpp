@@ -4,6 +4,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/imageencoding.h"
 #include "utils/system/networkclient.h"
 #include "utils/system/serviceaddresses.h"
@@ -85,7 +86,9 @@ QFuture<OcrResult> TencentOcr::ocr(const QImage &image, const QString &language)
     const auto send = [this, action](const SignedBody &body) {
         return answerTo(postSigned(body, action), [this](const QJsonObject &reply) { return parseReply(reply); });
     };
-    return FutureChain::observe(QtConcurrent::run(makeBody, image, language)).context(this, send).future();
+    return FutureChain::observe(runInBackground(WaitsFor::Nothing, makeBody, image, language))
+        .context(this, send)
+        .future();
 }
 
 QByteArray TencentOcr::sha256Hex(const QByteArray &data)

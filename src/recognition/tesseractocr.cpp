@@ -6,6 +6,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/imageencoding.h"
 
 #include <QFileInfo>
@@ -119,7 +120,7 @@ QFuture<OcrResult> TesseractOcr::ocr(const QImage &image, const QString &)
                                                "preferences and enter your keys for it.")));
     }
 
-    const QFuture<QByteArray> picture = QtConcurrent::run(encodeForReading, image);
+    const QFuture<QByteArray> picture = runInBackground(WaitsFor::Nothing, encodeForReading, image);
     const QStringList options =
         QProcess::splitCommand(Settings::instance()->value(keys::ocrTesseractOptions).toString());
     const auto read = [=, this](const QStringList &languages) {

@@ -4,7 +4,7 @@
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
-#include "utils/async/partspool.h"
+#include "utils/async/pools.h"
 
 #include <QBackingStore>
 #include <QTimer>

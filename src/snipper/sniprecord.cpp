@@ -5,6 +5,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 #include "utils/images/pngencoder.h"
@@ -14,7 +15,6 @@
 #include <QHash>
 #include <QPicture>
 #include <QSaveFile>
-#include <QtConcurrentRun>
 
 namespace {
 
@@ -161,7 +161,7 @@ QFuture<bool> addSnipRecord(const QString &folder, const SnipRecord &record)
     const quint64 number = nextNumber(folder);
     const QString path = recordPath(folder, number);
     pendingNumbers().insert(number, true);
-    const QFuture<bool> writing = QtConcurrent::run(writeSnipRecord, path, record);
+    const QFuture<bool> writing = runInBackground(WaitsFor::OwnFiles, writeSnipRecord, path, record);
     const auto release = [number, path](bool isWritten) {
         const bool isWanted = pendingNumbers().take(number);
         if (!isWanted)

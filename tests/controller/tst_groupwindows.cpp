@@ -5,6 +5,7 @@
 #include "controller/pinnedwindows.h"
 #include "support/dialogs.h"
 #include "support/testsettings.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 
 #include <QApplication>
@@ -19,7 +20,6 @@
 #include <QPushButton>
 #include <QTemporaryDir>
 #include <QTest>
-#include <QThreadPool>
 
 #include <functional>
 #include <memory>
@@ -45,7 +45,7 @@ private slots:
     void cleanup()
     {
         m_controller.reset();
-        QThreadPool::globalInstance()->waitForDone(); // as at the end of the program
+        waitForBackground(); // as at the end of the program
     }
 
     void asksForTheNameOfANewGroup()

@@ -10,6 +10,7 @@
 #include "settings/settings.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/imageencoding.h"
 
@@ -17,7 +18,6 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <QThreadPool>
 
 #include <memory>
 
@@ -411,7 +411,7 @@ private:
     void end()
     {
         m_controller.reset();
-        QThreadPool::globalInstance()->waitForDone(); // as at the end of the program
+        waitForBackground(); // as at the end of the program
     }
     void launch()
     {

@@ -12,6 +12,7 @@
 #include "support/desktop.h"
 #include "support/httpserver.h"
 #include "support/testsettings.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 
 #include <QApplication>
@@ -27,7 +28,6 @@
 #include <QScreen>
 #include <QSignalSpy>
 #include <QTest>
-#include <QThreadPool>
 #include <QTimer>
 
 #include <memory>
@@ -49,7 +49,7 @@ private slots:
     void cleanup()
     {
         m_controller.reset();
-        QThreadPool::globalInstance()->waitForDone(); // as at the end of the program
+        waitForBackground(); // as at the end of the program
     }
 
     void pinsSnipWhereItWasTaken()

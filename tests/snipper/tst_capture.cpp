@@ -17,6 +17,7 @@
 #include "support/testsettings.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui/windows/windowhiding.h"
+#include "utils/async/pools.h"
 
 #include <QDialog>
 #include <QPushButton>
@@ -114,7 +115,7 @@ void TestCapture::cleanup()
 {
     m_snipper->output(DestinationFlags(), true);
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QThreadPool::globalInstance()->waitForDone();
+    waitForBackground();
     QCoreApplication::processEvents(); // the last record is in its place
     m_snipper.reset();
 }
@@ -466,7 +467,7 @@ void TestCapture::automaticOutputComesOnce()
     m_snipper->press(QPoint(899, 699)); // the second half of a double click
     m_snipper->release();
     QTRY_VERIFY(capture.isFinished());
-    QThreadPool::globalInstance()->waitForDone();
+    waitForBackground();
     QCOMPARE(QDir(m_dir.path()).entryList({QStringLiteral("once*")}).size(), 1);
 }
 
@@ -717,7 +718,7 @@ void TestCapture::failedRecordsCostNothingElse()
         m_snipper->output(DestinationFlag::Clipboard, true);
         QVERIFY(m_snipper->waitFor(State::Idle));
         QCOMPARE(copiedImage(), m_desktop->picture(rect));
-        QThreadPool::globalInstance()->waitForDone();
+        waitForBackground();
         QCoreApplication::processEvents(); // the capture window knows how the record fared
     };
     m_snipper->clearScenes();

@@ -1,10 +1,13 @@
 #include "app/broadcaster.h"
 #include "support/testsettings.h"
+#include "utils/async/pools.h"
 #include "utils/files/backgroundsave.h"
 
+#include <QScopeGuard>
 #include <QSemaphore>
 #include <QSignalSpy>
 #include <QTest>
+#include <QThread>
 
 class TestBackgroundSave : public QObject
 {
@@ -17,7 +20,7 @@ private slots:
     void tellsOnceOfARow();
     void numbersOrReplaces();
     void carriesTheGivenTime();
-    void leavesTheWorkToThePool();
+    void savesBesideADiskThatHangs();
 
 private:
     QString path(const QString &name) const { return m_dir.filePath(name); }
@@ -73,7 +76,7 @@ void TestBackgroundSave::tellsOnceOfARow()
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     for (int i = 0; i < 20; ++i)
         backgroundSave(m_image, path(QString("row/%1.png").arg(i)), true, true);
-    const auto saved = [this] { return QDir(path("row")).count() - 2; }; // without the folder and its parent
+    const auto saved = [this] { return QDir(path("row")).entryList({"*.png"}).size(); };
     QTRY_COMPARE(saved(), 20);
     QTRY_VERIFY(!bubbles.isEmpty());
     QVERIFY(bubbles.size() < 5);
@@ -99,18 +102,17 @@ void TestBackgroundSave::carriesTheGivenTime()
     QVERIFY(QFile::exists(path("2020-01-02 03-04-05.png")));
 }
 
-void TestBackgroundSave::leavesTheWorkToThePool()
+void TestBackgroundSave::savesBesideADiskThatHangs()
 {
-    QThreadPool *pool = QThreadPool::globalInstance();
-    QSemaphore release;
-    for (int i = 0; i < pool->maxThreadCount(); ++i)
-        pool->start([&] { release.acquire(); });
-    const auto future = backgroundSave(m_image, path("later.png"), true, false);
-    QCoreApplication::processEvents();
-    const bool isThereEarly = QFile::exists(path("later.png"));
-    release.release(pool->maxThreadCount());
-    pool->waitForDone();
-    QVERIFY(!isThereEarly);
+    const int hanging = 4 * QThread::idealThreadCount();
+    QSemaphore answer;
+    const auto restore = qScopeGuard([&] {
+        answer.release(hanging);
+        waitForBackground();
+    });
+    for (int i = 0; i < hanging; ++i)
+        std::ignore = runInBackground(WaitsFor::Others, [&answer] { answer.acquire(); });
+    const auto future = backgroundSave(m_image, path("alive.png"), true, false);
     QTRY_VERIFY(future.isFinished());
     QVERIFY(future.result());
 }

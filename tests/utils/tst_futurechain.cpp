@@ -1,5 +1,8 @@
+#include "app/work.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 
+#include <QSemaphore>
 #include <QSignalSpy>
 #include <QTest>
 #include <QThread>
@@ -41,6 +44,7 @@ private slots:
     void combinedProgress();
     void delays();
     void manyThreads();
+    void allStepsBelongToTheirWork();
 };
 
 void TestFutureChain::firstFinishWins()
@@ -339,6 +343,38 @@ void TestFutureChain::manyThreads()
     }
     QTRY_VERIFY(std::all_of(futures.begin(), futures.end(), [](const auto &future) { return future.isFinished(); }));
     QCOMPARE(sum.loadRelaxed(), count);
+}
+
+void TestFutureChain::allStepsBelongToTheirWork()
+{
+    const auto isLeft = [] {
+        const QList<Work::Share> left = Work::left();
+        return std::any_of(left.begin(), left.end(), [](const Work::Share &work) { return work->name == "snip"; });
+    };
+    enum { Waiting, Writing, Asking, Done } step = Waiting;
+    QSemaphore disk;
+    Sender user;
+    const auto ask = [&] {
+        step = Asking;
+        observe(&user, &Sender::done).subscribe([&] { step = Done; });
+    };
+    const auto write = [&] {
+        step = Writing;
+        observe(runInBackground(WaitsFor::Others, [&] { disk.acquire(); })).subscribe(ask);
+    };
+    {
+        const WorkScope work(Work::begin("snip"));
+        observe(delayFuture(1)).subscribe(write);
+    }
+    QVERIFY(isLeft());
+    QTRY_COMPARE(step, Writing);
+    QVERIFY(isLeft());
+    disk.release();
+    QTRY_COMPARE(step, Asking);
+    QVERIFY(isLeft());
+    emit user.done();
+    QTRY_VERIFY(!isLeft());
+    QCOMPARE(step, Done);
 }
 
 QTEST_GUILESS_MAIN(TestFutureChain)

@@ -1,9 +1,9 @@
 #include "support/fulldisk.h"
+#include "utils/async/pools.h"
 #include "utils/files/recordfile.h"
 
 #include <QSemaphore>
 #include <QTest>
-#include <QtConcurrentRun>
 
 class TestRecordFile : public QObject
 {
@@ -73,7 +73,7 @@ void TestRecordFile::writesKeepTheirOrder()
         }
         const QByteArray written = content("order");
         last.waitForFinished();
-        QThreadPool::globalInstance()->waitForDone();
+        waitForBackground();
         QCOMPARE(content("order"), written);
     }
 }
@@ -82,13 +82,13 @@ void TestRecordFile::busyPoolDoesNotBlock()
 {
     QSemaphore release;
     QList<QFuture<void>> busy;
-    for (int i = 0; i < QThreadPool::globalInstance()->maxThreadCount(); ++i)
-        busy << QtConcurrent::run([&] { release.acquire(); });
+    for (int i = 0; i < poolFor(WaitsFor::OwnFiles)->maxThreadCount(); ++i)
+        busy << runInBackground(WaitsFor::OwnFiles, [&] { release.acquire(); });
     const QFuture<void> pending = commitRecordData_async(m_dir.filePath("busy"), "tag", "1", {});
     QVERIFY(writeRecordFile(m_dir.filePath("busy"), "tag", "2", {}));
     QVERIFY(!pending.isFinished());
     release.release(int(busy.size()));
-    QThreadPool::globalInstance()->waitForDone();
+    waitForBackground();
     QVERIFY(content("busy").endsWith('2'));
 }
 

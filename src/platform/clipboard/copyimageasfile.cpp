@@ -3,6 +3,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/defaultfilename.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/temporaryfiles.h"
@@ -11,9 +12,7 @@
 
 #include <QFileInfo>
 #include <QMimeData>
-#include <QThreadPool>
 #include <QUrl>
-#include <QtConcurrentRun>
 
 namespace {
 
@@ -72,7 +71,7 @@ void putOnClipboard(const QImage &image, const QString &path)
 
 QFuture<void> Clipboard::copyImageAsFile(const QImage &image, const QString &fileName)
 {
-    const auto writing = QtConcurrent::run(QThreadPool::globalInstance(), writeTemporaryFile, image, fileName);
+    const auto writing = runInBackground(WaitsFor::OwnFiles, writeTemporaryFile, image, fileName);
     return FutureChain::observe(writing)
         .subscribe([image](const QString &path) { putOnClipboard(image, path); })
         .future();

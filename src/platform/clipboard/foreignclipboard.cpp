@@ -2,6 +2,7 @@
 
 #include "app/applog.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
 
@@ -12,8 +13,6 @@
 #include <QImage>
 #include <QList>
 #include <QStringDecoder>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 
 #include <cstdlib>
 #include <memory>
@@ -223,7 +222,7 @@ QVariantMap readSelection(const QByteArray &selection, const QList<QByteArray> &
 std::unique_ptr<QMimeData> readInBackground(const QByteArray &selection, const QList<QByteArray> &names = {},
                                             xcb_timestamp_t time = XCB_CURRENT_TIME)
 {
-    const auto reading = QtConcurrent::run(QThreadPool::globalInstance(), readSelection, selection, names, time);
+    const auto reading = runInBackground(WaitsFor::Others, readSelection, selection, names, time);
     const bool isRead = waitForFuture(QFuture<void>(reading));
     return std::unique_ptr<QMimeData>(mimeDataFromVariantMap(isRead ? reading.result() : QVariantMap()));
 }

@@ -1,11 +1,10 @@
 #include "platform/clipboard/imagemimedata.h"
 
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/pngencoder.h"
 
 #include <QColor>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 
 // The copy lives as long as the clipboard's content: speed counts for more than size.
 static QByteArray encodeQuickly(const QImage &image)
@@ -15,7 +14,7 @@ static QByteArray encodeQuickly(const QImage &image)
 }
 
 ImageMimeData::ImageMimeData(const QMimeData &source, const QImage &image)
-    : m_png(QtConcurrent::run(QThreadPool::globalInstance(), encodeQuickly, image))
+    : m_png(runInBackground(WaitsFor::Nothing, encodeQuickly, image))
 {
     setImageData(image);
     const auto color = source.colorData().value<QColor>(); // has no bytes of its own

@@ -4,13 +4,12 @@
 #include "platform/clipboard/imagemimedata.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/imagedecoration.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QMimeData>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 #include <memory>
 
 static QImage prepared(const QImage &image, bool removeAlpha)
@@ -70,8 +69,7 @@ QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &optio
     if (image.isNull())
         return makeFinishedFuture();
 
-    const auto preparing =
-        QtConcurrent::run(QThreadPool::globalInstance(), prepared, image, options.autoAlphaChannelRemoval);
+    const auto preparing = runInBackground(WaitsFor::Nothing, prepared, image, options.autoAlphaChannelRemoval);
     const auto prepare = FutureChain::observe(preparing);
     if (options.copyAsFile) {
         const QString fileName = options.fileName;

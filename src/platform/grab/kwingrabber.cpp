@@ -1,5 +1,7 @@
 #include "platform/grab/kwingrabber.h"
 
+#include "utils/async/pools.h"
+
 #include <QCoreApplication>
 #include <QDBusArgument>
 #include <QDBusConnection>
@@ -66,7 +68,7 @@ QImage readInBackground(int pipeEnd, const QVariantMap &metadata)
     QFutureWatcher<QImage> reading;
     QEventLoop loop;
     QObject::connect(&reading, &QFutureWatcher<QImage>::finished, &loop, &QEventLoop::quit);
-    reading.setFuture(QtConcurrent::run(readPipeImage, pipeEnd, metadata));
+    reading.setFuture(runInBackground(WaitsFor::Others, readPipeImage, pipeEnd, metadata));
     loop.exec();
     return reading.isFinished() ? reading.result() : QImage();
 }

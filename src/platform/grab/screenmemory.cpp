@@ -1,6 +1,6 @@
 #include "platform/grab/screenmemory.h"
 
-#include "utils/async/partspool.h"
+#include "utils/async/pools.h"
 
 #include "platform/x11/x11helpers.h"
 

@@ -1,6 +1,6 @@
 #include "ui/filters/stackblur.h"
 
-#include "utils/async/partspool.h"
+#include "utils/async/pools.h"
 
 #include <QThread>
 #include <QtConcurrentMap>

@@ -2,11 +2,9 @@
 
 #include "ui/windows/imagesavedialog.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/backgroundsave.h"
 #include "utils/images/imagefile.h"
-
-#include <QThreadPool>
-#include <QtConcurrentRun>
 
 QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent)
 {
@@ -14,6 +12,7 @@ QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent)
     if (path.isEmpty())
         return makeFinishedFuture(false);
 
+    const WorkScope work(Work::current(path));
     const auto save = [=] { return saveImageToPath(image, path, false, false, false); };
     const auto report = [path](const QString &written) {
         if (written.isEmpty())
@@ -22,5 +21,5 @@ QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent)
             rememberSavePath(path);
         return !written.isEmpty();
     };
-    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), save)).subscribe(report).future();
+    return FutureChain::observe(runInBackground(WaitsFor::Others, save)).subscribe(report).future();
 }

@@ -1,5 +1,7 @@
 #include "utils/async/futurechain.h"
 
+#include "app/work.h"
+
 namespace FutureChain::Private {
 
 void attach(QFutureWatcherBase *watcher, QObject *context, Observer observer)
@@ -7,7 +9,8 @@ void attach(QFutureWatcherBase *watcher, QObject *context, Observer observer)
     const auto shared = std::make_shared<Observer>(std::move(observer));
 
     // A cancelled future also finishes: the first of the two signals counts.
-    const auto settle = [watcher, shared] {
+    const auto settle = [watcher, shared, work = Work::current()] {
+        const WorkScope scope(work);
         const Observer callbacks = std::exchange(*shared, {});
         const bool canceled = watcher->isCanceled();
         watcher->disconnect();

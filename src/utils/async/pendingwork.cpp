@@ -1,10 +1,10 @@
 #include "utils/async/pendingwork.h"
 
 #include "app/applog.h"
+#include "utils/async/pools.h"
 
 #include <QAbstractEventDispatcher>
 #include <QDeadlineTimer>
-#include <QThreadPool>
 
 void finishPendingWork(int longestMs)
 {
@@ -12,7 +12,7 @@ void finishPendingWork(int longestMs)
 
     const QDeadlineTimer deadline(longestMs);
     QAbstractEventDispatcher *events = QAbstractEventDispatcher::instance();
-    while (!QThreadPool::globalInstance()->waitForDone(pause) ||
+    while (!waitForBackground(pause) ||
            events->processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::ExcludeSocketNotifiers)) {
         if (deadline.hasExpired()) {
             logging::warn("The program ends before all of its work is done");

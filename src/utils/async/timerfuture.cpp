@@ -1,5 +1,6 @@
 #include "utils/async/timerfuture.h"
 
+#include "app/work.h"
 #include "utils/async/futurechain.h"
 
 #include <QEventLoop>
@@ -11,6 +12,7 @@ QFuture<void> delayFuture(int ms)
 {
     if (ms <= 0)
         return makeFinishedFuture();
+    Work::current()->pause = QDeadlineTimer(ms);
     auto result = FutureChain::deferred<void>();
     QTimer::singleShot(ms, QCoreApplication::instance(), [result]() mutable { result.complete(); });
     return result.future();

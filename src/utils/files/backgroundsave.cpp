@@ -3,13 +3,12 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/images/imagefile.h"
 
 #include <QCoreApplication>
-#include <QThreadPool>
 #include <QTimer>
-#include <QtConcurrentRun>
 
 namespace {
 
@@ -82,6 +81,7 @@ QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoi
         return makeFinishedFuture(false);
     }
 
+    const WorkScope work(Work::current(target));
     const auto save = [=] { return saveImageToPath(image, target, avoidOverwrite, true, false); };
     const auto report = [=](const QString &written) {
         if (written.isEmpty()) {
@@ -94,5 +94,5 @@ QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoi
             announce(written);
         return true;
     };
-    return FutureChain::observe(QtConcurrent::run(QThreadPool::globalInstance(), save)).subscribe(report).future();
+    return FutureChain::observe(runInBackground(WaitsFor::Others, save)).subscribe(report).future();
 }

@@ -1,13 +1,12 @@
 #include "utils/files/recordfile.h"
 
 #include "app/applog.h"
+#include "utils/async/pools.h"
 
 #include <QDataStream>
 #include <QFileInfo>
 #include <QHash>
 #include <QSaveFile>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 #include <deque>
 #include <functional>
 #include <memory>
@@ -125,7 +124,7 @@ QFuture<void> commitRecordData_async(const QString &path, const QString &tag, co
 {
     const QString key = queueKey(path);
     writeQueue().add(key, [=] { writeNow(path, tag, payload, logText); });
-    return QtConcurrent::run(QThreadPool::globalInstance(), [key] { writeQueue().finish(key); });
+    return runInBackground(WaitsFor::OwnFiles, [key] { writeQueue().finish(key); });
 }
 
 void waitForRecordFile(const QString &path) { writeQueue().finish(queueKey(path)); }

@@ -1,13 +1,12 @@
 #include "utils/images/imageencoding.h"
 
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/pngencoder.h"
 
 #include <QFile>
 #include <QFileInfo>
 #include <QPainter>
-#include <QThreadPool>
-#include <QtConcurrentRun>
 
 QByteArray encodeImageData(const QImage &image, DataEncoding encoding)
 {
@@ -26,7 +25,7 @@ QByteArray encodeImageData(const QImage &image, DataEncoding encoding)
 
 QFuture<QByteArray> encodeImageAsync(const QImage &image, DataEncoding encoding)
 {
-    return QtConcurrent::run(QThreadPool::globalInstance(), [=] { return encodeImageData(image, encoding); });
+    return runInBackground(WaitsFor::Nothing, [=] { return encodeImageData(image, encoding); });
 }
 
 bool sameFileContents(const QFileInfo &a, const QFileInfo &b)

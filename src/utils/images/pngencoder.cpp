@@ -1,6 +1,6 @@
 #include "utils/images/pngencoder.h"
 
-#include "utils/async/partspool.h"
+#include "utils/async/pools.h"
 
 #include <QBuffer>
 #include <QColorSpace>

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/work.h"
+
+#include <QThreadPool>
+#include <QtConcurrentRun>
+#include <functional>
+#include <utility>
+
+// Work on other threads is sorted by what it may wait for: a disk, a share or a program that no longer answers holds up
+// nothing else.
+enum class WaitsFor {
+    Nothing,  // it computes
+    OwnFiles, // the history and temporary files
+    Others    // users' files and other programs. It may never end: whoever waits for it needs a limit
+};
+
+QThreadPool *poolFor(WaitsFor waitsFor);
+
+// Runs the parts of one job whose thread waits for them (QtConcurrent::blockingMap). In another pool they could stand
+// in the queue behind jobs that wait for their own parts, all of them for ever.
+QThreadPool *partsPool();
+
+// False when something still runs after that time; a negative one has no limit.
+bool waitForBackground(int longestMs = -1);
+
+// As QtConcurrent::run(), and a part of the work in which it is asked for.
+template <typename Function, typename... Args>
+auto runInBackground(WaitsFor waitsFor, Function &&function, Args &&...args)
+{
+    return QtConcurrent::run(poolFor(waitsFor), [work = Work::current(), function = std::forward<Function>(function),
+                                                 ... args = std::forward<Args>(args)]() mutable {
+        const WorkScope scope(work);
+        return std::invoke(function, std::move(args)...);
+    });
+}
