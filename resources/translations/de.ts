@@ -2073,6 +2073,10 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
         <source>All images take clicks again</source>
         <translation>Alle Bilder nehmen wieder Klicks an</translation>
     </message>
+    <message>
+        <source>The disk with the file doesn&apos;t answer:</source>
+        <translation>Die Festplatte mit der Datei antwortet nicht:</translation>
+    </message>
 </context>
 <context>
     <name>PixelUnitButton</name>

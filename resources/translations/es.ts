@@ -2073,6 +2073,10 @@ Pulse Tab para alternar entre líneas y flechas.</translation>
         <source>All images take clicks again</source>
         <translation>Todas las imágenes vuelven a recibir los clics</translation>
     </message>
+    <message>
+        <source>The disk with the file doesn&apos;t answer:</source>
+        <translation>El disco que contiene el archivo no responde:</translation>
+    </message>
 </context>
 <context>
     <name>PixelUnitButton</name>

@@ -2073,6 +2073,10 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <source>All images take clicks again</source>
         <translation>Toutes les images reçoivent à nouveau les clics</translation>
     </message>
+    <message>
+        <source>The disk with the file doesn&apos;t answer:</source>
+        <translation>Le disque qui contient le fichier ne répond pas :</translation>
+    </message>
 </context>
 <context>
     <name>PixelUnitButton</name>

@@ -2072,6 +2072,10 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <source>All images take clicks again</source>
         <translation>すべての画像のクリック透過を解除しました</translation>
     </message>
+    <message>
+        <source>The disk with the file doesn&apos;t answer:</source>
+        <translation>ファイルのあるディスクが応答しません:</translation>
+    </message>
 </context>
 <context>
     <name>PixelUnitButton</name>

@@ -2072,6 +2072,10 @@ Press Tab to switch between lines and arrows.</source>
         <source>All images take clicks again</source>
         <translation>所有贴图已恢复响应点击</translation>
     </message>
+    <message>
+        <source>The disk with the file doesn&apos;t answer:</source>
+        <translation>文件所在的磁盘没有响应：</translation>
+    </message>
 </context>
 <context>
     <name>PixelUnitButton</name>

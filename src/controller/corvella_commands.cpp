@@ -23,6 +23,7 @@
 #include "snipper/snipper.h"
 #include "ui/windows/messageboxes.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/externalcommands.h"
 
@@ -195,7 +196,7 @@ QFuture<void> Corvella::snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE
 QFuture<void> Corvella::decodeBarcodes(const CommandLine &cli)
 {
     const QString path = withHomeFolder(cli.text);
-    const QImage image = loadImageFile(path);
+    const QImage image = waitForResult(runInBackground(WaitsFor::Others, [path] { return loadImageFile(path); }));
     if (image.isNull()) {
         failCommand(cli, tr("No image in this file"), path);
         return makeFinishedFuture();

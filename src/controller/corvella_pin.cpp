@@ -6,6 +6,7 @@
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -49,7 +50,8 @@ bool Corvella::pasteByCommand(const CommandLine &cli)
 
 bool Corvella::pasteFiles(const CommandLine &cli, const QPoint &pos)
 {
-    const PasteFiles files = resolvePasteFiles(cli.args);
+    const auto looking = runInBackground(WaitsFor::Others, resolvePasteFiles, cli.args);
+    const PasteFiles files = waitForResult(looking, {.found = {}, .missing = cli.args});
     if (!files.missing.isEmpty())
         failCommand(cli, tr("File not found"), files.missing.join('\n'));
     return m_pinnedWindows->pasteFiles(files.found, pos);

@@ -49,11 +49,10 @@ void detach(QList<PasteCandidate> &items, const QMimeData *data, QMimeData &kept
         item.mimeData = item.mimeData ? &kept : nullptr;
 }
 
-void tellUnreadable(const QStringList &files)
+void tellUnreadable(const QString &reason, const QStringList &files)
 {
     constexpr int noticeTime = 5000;
     constexpr int mostNames = 3;
-    const QString reason = PinnedWindows::tr("The file holds no image that can be read, or one that is too large:");
     showBubble({PinnedWindows::tr("Image not pinned"),
                 reason + u'\n' + files.first(std::min<qsizetype>(files.size(), mostNames)).join(u'\n'),
                 QSystemTrayIcon::Warning,
@@ -173,8 +172,11 @@ PinnedWindows::Answer PinnedWindows::pin(const QMimeData *data, CV::PinOptions p
     }
     if (items.size() > mostUnaskedItems && !askForItems(int(items.size())))
         return {};
-    if (!files.isEmpty())
-        waitForFuture(PictureStore::instance()->prepare(files)); // the disk may be slow
+    if (!files.isEmpty() && !waitForFuture(PictureStore::instance()->prepare(files))) {
+        PictureStore::instance()->forget(files);
+        tellUnreadable(tr("The disk with the file doesn't answer:"), files);
+        return {};
+    }
 
     if (isOwnCopy)
         pin.cornerRadius = m_lastCornerRadius;
@@ -196,7 +198,7 @@ PinnedWindows::Answer PinnedWindows::pin(const QMimeData *data, CV::PinOptions p
     if (!isPinned && !isReopened)
         flashPasters(left.present.isEmpty() ? windows() : left.present);
     if (!left.unreadable.isEmpty())
-        tellUnreadable(left.unreadable);
+        tellUnreadable(tr("The file holds no image that can be read, or one that is too large:"), left.unreadable);
     const bool isThere = isPinned || isReopened || !left.present.isEmpty();
     return {.hasPinned = isPinned, .isComplete = isThere && left.unreadable.isEmpty()};
 }

@@ -132,9 +132,12 @@ bool Paster::loadMovie(const QString &path, const QString &suffix, const PasterS
     std::optional<QFuture<QString>> copying;
     if (isKept) {
         copying = PictureStore::instance()->addFile(path, m_folder, suffix);
-        waitForFuture(QFuture<void>(*copying));
+        if (!waitForFuture(QFuture<void>(*copying))) {
+            PictureStore::instance()->discard(*copying);
+            return false;
+        }
     }
-    const QString copy = copying && copying->isFinished() ? copying->result() : QString();
+    const QString copy = copying ? copying->result() : QString();
     if (!playMovie(copy.isEmpty() ? path : copy)) {
         PictureStore::instance()->release(copy);
         return false;

@@ -4,21 +4,23 @@
 #include "app/broadcaster.h"
 #include "app/constants.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/imagefile.h"
 #include "utils/images/svgfile.h"
 
 #include <QDateTime>
+#include <QDeadlineTimer>
 #include <QDir>
 #include <QFileInfo>
 #include <QImageReader>
 #include <QRandomGenerator>
 #include <QRegularExpression>
 #include <QSaveFile>
-#include <QThreadPool>
-#include <QtConcurrent>
+#include <QThread>
 
 #include <algorithm>
+#include <atomic>
 #include <filesystem>
 #include <iterator>
 
@@ -115,13 +117,13 @@ PictureStore *PictureStore::instance()
 
 QFuture<QString> PictureStore::add(const QImage &image, const QString &folder)
 {
-    return follow(QtConcurrent::run(QThreadPool::globalInstance(), addNow, image, folder));
+    return follow(runInBackground(WaitsFor::OwnFiles, addNow, image, folder));
 }
 
 QFuture<QString> PictureStore::addFile(const QString &file, const QString &folder, const QString &suffix,
                                        const QImage &content)
 {
-    return follow(QtConcurrent::run(QThreadPool::globalInstance(), addFileNow, file, folder, suffix, content));
+    return follow(runInBackground(WaitsFor::Others, addFileNow, file, folder, suffix, content));
 }
 
 QFuture<QString> PictureStore::follow(const QFuture<QString> &writing)
@@ -153,28 +155,55 @@ void PictureStore::removeOnceKept(const QString &file)
 
 void PictureStore::waitForPictures()
 {
-    for (QFuture<QString> &writing : m_writing)
-        writing.waitForFinished();
-    m_writing.clear();
+    constexpr int patience = 2000; // ms; with a disk that a file is copied from
+    constexpr int pause = 5;
+    poolFor(WaitsFor::OwnFiles)->waitForDone();
+    const QDeadlineTimer deadline(patience);
+    while (isWriting() && !deadline.hasExpired())
+        QThread::msleep(pause);
 }
 
 QFuture<void> PictureStore::prepare(const QStringList &paths)
 {
-    const auto keep = [this](const QString &path) {
-        const PictureFile file = readFile(path);
+    {
         const QMutexLocker lock(&m_preparedMutex);
-        m_prepared.insert(path, file);
-        return true;
+        for (const QString &path : paths)
+            m_prepared.insert(path, std::nullopt);
+    }
+    struct Progress
+    {
+        std::atomic<qsizetype> begun = 0;
+        std::atomic<qsizetype> read = 0;
     };
-    return QFuture<void>(QtConcurrent::mapped(QThreadPool::globalInstance(), paths, keep));
+    const auto progress = std::make_shared<Progress>();
+    auto reading = FutureChain::deferred<void>();
+    const auto readRest = [this, paths, progress, reading]() mutable {
+        for (qsizetype i = progress->begun++; i < paths.size(); i = progress->begun++) {
+            keepPrepared(paths.at(i), readFile(paths.at(i)));
+            if (++progress->read == paths.size())
+                reading.complete();
+        }
+    };
+    const qsizetype readers = std::min<qsizetype>(paths.size(), QThread::idealThreadCount());
+    for (qsizetype i = 0; i < readers; ++i) // no part of any work: whoever waits may give them up
+        std::ignore = QtConcurrent::run(poolFor(WaitsFor::Others), readRest);
+    return paths.isEmpty() ? makeFinishedFuture() : reading.future();
+}
+
+// On any thread. The file may have been given up meanwhile.
+void PictureStore::keepPrepared(const QString &path, const PictureFile &file)
+{
+    const QMutexLocker lock(&m_preparedMutex);
+    if (const auto wanted = m_prepared.find(path); wanted != m_prepared.end())
+        *wanted = file;
 }
 
 PictureFile PictureStore::take(const QString &path)
 {
     {
         const QMutexLocker lock(&m_preparedMutex);
-        if (m_prepared.contains(path))
-            return m_prepared.take(path);
+        if (const std::optional<PictureFile> file = m_prepared.take(path))
+            return *file;
     }
     return readFile(path);
 }

@@ -7,6 +7,7 @@
 #include <QObject>
 #include <QSet>
 #include <QString>
+#include <optional>
 
 // What an image file holds: a picture, or an animation that is played from the file
 struct PictureFile
@@ -68,10 +69,11 @@ private:
     PictureStore() = default;
     QFuture<QString> follow(const QFuture<QString> &writing);
     void tellFailure();
+    void keepPrepared(const QString &path, const PictureFile &file);
 
     QList<QFuture<QString>> m_writing;
     QHash<QString, QSet<QString>> m_released; // names by folder
     QMutex m_preparedMutex;
-    QHash<QString, PictureFile> m_prepared; // by path
+    QHash<QString, std::optional<PictureFile>> m_prepared; // by path; none while the file is read
     bool m_failureTold = false;
 };

@@ -9,11 +9,9 @@
 #include <QFileInfo>
 #include <QImageReader>
 #include <QPainter>
-#include <QScopeGuard>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <QThreadPool>
 
 namespace {
 
@@ -109,15 +107,10 @@ private slots:
         QVERIFY(!resultOf(m_store->add(picture(300), m_folder)).isEmpty());
     }
 
-    // Of the thread pool's threads, which there may be only one.
-    void readsAheadWithOneThread()
+    void readsAhead()
     {
         const QStringList paths{resultOf(m_store->add(picture(), m_folder)), m_folder + "/missing.png",
                                 resultOf(m_store->add(picture(90), m_folder))};
-        const auto restore = qScopeGuard([count = QThreadPool::globalInstance()->maxThreadCount()] {
-            QThreadPool::globalInstance()->setMaxThreadCount(count);
-        });
-        QThreadPool::globalInstance()->setMaxThreadCount(1);
         const QFuture<void> reading = m_store->prepare(paths);
         QTRY_VERIFY(reading.isFinished());
         QVERIFY(QFile::remove(paths.last()));

@@ -223,8 +223,7 @@ std::unique_ptr<QMimeData> readInBackground(const QByteArray &selection, const Q
                                             xcb_timestamp_t time = XCB_CURRENT_TIME)
 {
     const auto reading = runInBackground(WaitsFor::Others, readSelection, selection, names, time);
-    const bool isRead = waitForFuture(QFuture<void>(reading));
-    return std::unique_ptr<QMimeData>(mimeDataFromVariantMap(isRead ? reading.result() : QVariantMap()));
+    return std::unique_ptr<QMimeData>(mimeDataFromVariantMap(waitForResult(reading)));
 }
 
 // Who drags something hands it over only to those who name the time of the drop.

@@ -44,7 +44,8 @@ void waitForFile(const QString &path, int limitMs, int intervalMs)
 
 bool waitForFuture(const QFuture<void> &future)
 {
-    constexpr int unnoticed = 30; // ms
+    constexpr int patience = 20000; // ms; a disk or a program may never answer
+    constexpr int unnoticed = 30;   // ms
     const QDeadlineTimer soon(unnoticed);
     while (!future.isFinished() && !soon.hasExpired())
         QThread::usleep(200);
@@ -53,6 +54,7 @@ bool waitForFuture(const QFuture<void> &future)
         QFutureWatcher<void> watcher;
         QObject::connect(&watcher, &QFutureWatcher<void>::finished, &loop, &QEventLoop::quit);
         watcher.setFuture(future);
+        QTimer::singleShot(patience, &loop, &QEventLoop::quit);
         loop.exec();
     }
     return future.isFinished() && !future.isCanceled();

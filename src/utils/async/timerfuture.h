@@ -9,5 +9,10 @@ void processEventsFor(int ms);                                      // delivers 
 void waitForFile(const QString &path, int limitMs, int intervalMs); // events go on meanwhile
 
 // Back when the future has ended. Events go on meanwhile, unless that is too soon to be noticed. False when it was
-// cancelled, or when the program ends first.
+// cancelled, when it takes too long, or when the program ends first.
 bool waitForFuture(const QFuture<void> &future);
+
+template <typename T> T waitForResult(const QFuture<T> &future, const T &otherwise = {})
+{
+    return waitForFuture(QFuture<void>(future)) ? future.result() : otherwise;
+}
