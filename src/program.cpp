@@ -13,7 +13,6 @@
 #include "settings/settings.h"
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
-#include "utils/async/pendingwork.h"
 #include "utils/async/pools.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
@@ -25,8 +24,10 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <optional>
+#include <thread>
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>
 #endif
@@ -76,14 +77,25 @@ void saveAtSuddenExit()
     std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand
 }
 
+// A disk with the history that no longer answers doesn't keep the program for ever.
+void limitSaving()
+{
+    constexpr std::chrono::seconds longestSave(60);
+    std::thread([longestSave] {
+        std::this_thread::sleep_for(longestSave);
+        logging::error("The program ends although its data aren't saved");
+        AppLog::instance()->shutdown();
+        std::_Exit(EXIT_FAILURE);
+    }).detach();
+}
+
 int runController(SingleInstanceApp &application, const QElapsedTimer &startTimer)
 {
     Corvella controller;
     logging::info("Started in {} ms", startTimer.elapsed());
 
-    // In this order: what was begun is done and the data are saved before the windows close.
-    constexpr int longestWork = 5000;
-    QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, [] { finishPendingWork(longestWork); });
+    // In this order: the data are saved before the windows close.
+    QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, limitSaving);
     QObject::connect(&application, &QCoreApplication::aboutToQuit, &controller, &Corvella::saveData);
     QObject::connect(&application, &QCoreApplication::aboutToQuit, &application, &QApplication::closeAllWindows);
     if (utils::Restarter::isRequested())

@@ -375,6 +375,14 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>This command opens the menu: corvella show-tray-menu</source>
         <translation>Dieser Befehl öffnet das Menü: corvella show-tray-menu</translation>
     </message>
+    <message>
+        <source>Not finished</source>
+        <translation>Nicht abgeschlossen</translation>
+    </message>
+    <message>
+        <source>The program ends before this is done:</source>
+        <translation>Das Programm endet, bevor dies erledigt ist:</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

@@ -375,6 +375,14 @@ Do you want to replace it?</source>
         <source>This command opens the menu: corvella show-tray-menu</source>
         <translation>Este comando abre el menú: corvella show-tray-menu</translation>
     </message>
+    <message>
+        <source>Not finished</source>
+        <translation>Sin terminar</translation>
+    </message>
+    <message>
+        <source>The program ends before this is done:</source>
+        <translation>El programa termina antes de completar esto:</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

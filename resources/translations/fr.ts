@@ -375,6 +375,14 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>This command opens the menu: corvella show-tray-menu</source>
         <translation>Cette commande ouvre le menu&#xa0;: corvella show-tray-menu</translation>
     </message>
+    <message>
+        <source>Not finished</source>
+        <translation>Non terminé</translation>
+    </message>
+    <message>
+        <source>The program ends before this is done:</source>
+        <translation>Le programme se termine avant d’avoir achevé ceci :</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

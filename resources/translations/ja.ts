@@ -375,6 +375,14 @@ Do you want to replace it?</source>
         <source>This command opens the menu: corvella show-tray-menu</source>
         <translation>次のコマンドでメニューが開きます: corvella show-tray-menu</translation>
     </message>
+    <message>
+        <source>Not finished</source>
+        <translation>未完了</translation>
+    </message>
+    <message>
+        <source>The program ends before this is done:</source>
+        <translation>次の処理が終わる前にプログラムを終了します:</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

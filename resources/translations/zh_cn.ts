@@ -375,6 +375,14 @@ Do you want to replace it?</source>
         <source>This command opens the menu: corvella show-tray-menu</source>
         <translation>此命令可打开菜单：corvella show-tray-menu</translation>
     </message>
+    <message>
+        <source>Not finished</source>
+        <translation>未完成</translation>
+    </message>
+    <message>
+        <source>The program ends before this is done:</source>
+        <translation>程序在完成以下操作之前退出：</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

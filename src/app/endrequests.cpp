@@ -1,9 +1,13 @@
 #include "app/endrequests.h"
 
 #include "app/applog.h"
+#include "app/broadcaster.h"
+#include "app/work.h"
 
 #include <QCoreApplication>
 #include <QSocketNotifier>
+#include <QTimer>
+#include <algorithm>
 #include <cerrno>
 #include <csignal>
 #include <fcntl.h>
@@ -32,13 +36,80 @@ void onSignal()
     endProgram();
 }
 
+constexpr qint64 longestWork = 5000;
+
+qint64 now() { return QDeadlineTimer::current().deadline(); }
+
+// A delayed snip is taken when its time comes soon.
+bool isAwaited(const Work::Share &work, qint64 beginOfEnd)
+{
+    constexpr qint64 longestPause = 10000;
+    const qint64 begin = std::max(work->pause.deadline(), beginOfEnd);
+    return begin < beginOfEnd + longestPause && now() < begin + longestWork;
+}
+
+// True when the user is told of it.
+bool reportUnfinished(const QList<Work::Share> &works, int noticeTime)
+{
+    constexpr qsizetype mostNames = 3;
+    QStringList names;
+    for (const Work::Share &work : works) {
+        logging::warn("The program ends before this is done: {}", work->name);
+        if (!work->name.isEmpty() && names.size() < mostNames)
+            names << work->name;
+    }
+    if (names.isEmpty())
+        return false;
+    showBubble(
+        {QCoreApplication::translate("Corvella", "Not finished"),
+         QCoreApplication::translate("Corvella", "The program ends before this is done:") + u'\n' + names.join(u'\n'),
+         QSystemTrayIcon::Warning,
+         noticeTime,
+         {}});
+    return true;
+}
+
+// Looks again and again whether the event loop can end.
+class ProgramEnd : public QTimer
+{
+public:
+    explicit ProgramEnd(QObject *parent) : QTimer(parent)
+    {
+        constexpr int pause = 10;
+        connect(this, &QTimer::timeout, this, &ProgramEnd::look);
+        start(pause);
+    }
+
+private:
+    void look()
+    {
+        constexpr int quietLooks = 2; // some steps follow each other without a share in any work
+        constexpr int noticeTime = 3000;
+        const bool isAsking = closeQuestions && !closeQuestions() && now() < m_begin + longestWork;
+        QList<Work::Share> works = Work::left();
+        works.removeIf([](const Work::Share &work) { return work->isForUser; });
+        const auto isAwaitedNow = [this](const Work::Share &work) { return isAwaited(work, m_begin); };
+        m_quietLooks = isAsking || std::any_of(works.begin(), works.end(), isAwaitedNow) ? 0 : m_quietLooks + 1;
+        if (m_quietLooks < quietLooks)
+            return;
+        stop();
+        QTimer::singleShot(reportUnfinished(works, noticeTime) ? noticeTime : 0, this,
+                           [] { QCoreApplication::exit(0); });
+    }
+
+    const qint64 m_begin = now();
+    int m_quietLooks = 0;
+};
+
 } // namespace
 
 void endProgram(Successor successor)
 {
+    static bool isEnding = false;
     if (auto *application = qobject_cast<SingleInstanceApp *>(qApp))
         application->leave(successor);
-    QCoreApplication::exit(0);
+    if (!std::exchange(isEnding, true))
+        new ProgramEnd(qApp);
 }
 
 void followEndRequests(QObject *owner)

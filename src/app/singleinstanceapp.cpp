@@ -1,5 +1,6 @@
 #include "app/singleinstanceapp.h"
 
+#include "app/endrequests.h"
 #include "app/forwardedarguments.h"
 #include "app/instanceplace.h"
 
@@ -318,6 +319,15 @@ QByteArray SingleInstanceApp::waitForReply(int timeoutMs)
         return {};
     d->m_link.open(timeoutMs, ConnectKind::Resume, d->m_instanceId);
     return d->m_link.waitForReply(timeoutMs);
+}
+
+// As from the desktop at the end of the session
+bool SingleInstanceApp::event(QEvent *event)
+{
+    if (event->type() != QEvent::Quit)
+        return QApplication::event(event);
+    endProgram();
+    return true;
 }
 
 #include "singleinstanceapp.moc"

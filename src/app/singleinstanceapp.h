@@ -37,6 +37,9 @@ public:
     bool sendReply(uint instanceId, const QByteArray &reply, int timeoutMs);
     QByteArray waitForReply(int timeoutMs); // -1 waits without limit
 
+protected:
+    bool event(QEvent *event) override;
+
 signals:
     void instanceStarted();
     void receivedMessage(uint instanceId, QByteArray message);

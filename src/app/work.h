@@ -19,6 +19,7 @@ public:
 
     const QString name;                       // to tell the user that it wasn't done
     QDeadlineTimer pause = QDeadlineTimer(0); // it goes on by itself then
+    bool isForUser = false;                   // who is to carry it on: the end of the program doesn't wait for it
 
 private:
     explicit Work(const QString &name) : name(name) {}

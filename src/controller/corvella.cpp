@@ -3,6 +3,7 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "app/commandrunner.h"
+#include "app/endrequests.h"
 #include "app/singleinstanceapp.h"
 #include "binding/settingbinder.h"
 #include "controller/imagegroups.h"
@@ -18,9 +19,10 @@
 #include "ui/theme/themer.h"
 #include "ui/windows/windowhiding.h"
 #include "updater/updatescheduler.h"
-#include "utils/system/autostart.h"
 #include "utils/async/pools.h"
+#include "utils/system/autostart.h"
 
+#include <QDialog>
 #include <QElapsedTimer>
 #include <QKeyEvent>
 #include <QSessionManager>
@@ -44,6 +46,12 @@ void offerRestart(QSessionManager &session)
     session.setRestartHint(isOwnAutostartEntry() ? QSessionManager::RestartNever : QSessionManager::RestartIfRunning);
 }
 
+void closeMenus()
+{
+    for (QWidget *popup = QApplication::activePopupWidget(); popup && popup->close();)
+        popup = QApplication::activePopupWidget();
+}
+
 } // namespace
 
 Corvella::Corvella(QWidget *parent)
@@ -54,6 +62,7 @@ Corvella::Corvella(QWidget *parent)
 {
     keepWorkAreaInScale(this);
     runCommand = [this](const QString &cmd, CMD_TRIGGER_SOURCE source) { return execCmd(cmd, source); };
+    closeQuestions = [this] { return closeAllQuestions(); };
 
     connectProgram();
     connectTray();
@@ -81,6 +90,7 @@ Corvella::~Corvella()
 {
     logging::info("Closing the controller");
     runCommand = nullptr;
+    closeQuestions = nullptr;
     withdrawNotices = nullptr;
     Scheduler::isCaptureActive = nullptr;
     m_snipper.reset(); // while its signals can still be answered
@@ -182,9 +192,21 @@ void Corvella::onCaptureShown()
         m_hotCornerTimer->stop();
     if (m_superSnipTimer)
         m_superSnipTimer->start(); // its keys may have been released before the capture was there
-    // An open menu is in the picture now. It holds the mouse and the keyboard, which the capture needs.
-    for (QWidget *popup = QApplication::activePopupWidget(); popup && popup->close();)
-        popup = QApplication::activePopupWidget();
+    closeMenus(); // an open one is in the picture now. It holds the mouse and the keyboard, which the capture needs.
+}
+
+bool Corvella::closeAllQuestions()
+{
+    closeMenus();
+    const QWidgetList windows = QApplication::topLevelWidgets();
+    for (QWidget *window : windows) {
+        if (auto *dialog = qobject_cast<QDialog *>(window); dialog && dialog->isModal() && dialog->isVisible())
+            dialog->reject();
+    }
+    if (!isCaptureActive())
+        return true;
+    m_snipper->breakOff();
+    return false;
 }
 
 void Corvella::onCaptureEnded()

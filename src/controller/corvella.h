@@ -120,6 +120,7 @@ private:
     bool isUntouchedSuperSnip() const;
     void onCaptureShown();
     void onCaptureEnded();
+    bool closeAllQuestions(); // whatever waits for the user; false while a capture does
 
     // Commands
     void onHotkeyActivated(const QString &cmd);

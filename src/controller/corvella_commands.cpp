@@ -6,6 +6,7 @@
 #include "app/endrequests.h"
 #include "app/forwardedarguments.h"
 #include "app/singleinstanceapp.h"
+#include "app/work.h"
 #include "controller/imagegroups.h"
 #include "controller/notices.h"
 #include "controller/pinnedwindows.h"
@@ -41,6 +42,8 @@ CommandLine readCommand(const QStringList &argv, CMD_TRIGGER_SOURCE source)
         logging::warn("A command wasn't understood: {}", withoutSecrets(argv));
     return command;
 }
+
+Work::Share beginCommand(const QStringList &argv) { return Work::begin(withoutSecrets(argv).mid(1).join(u' ')); }
 
 // While the windows of one group make room for those of another, it would meet the wrong ones.
 bool isAboutPins(CmdMode mode)
@@ -82,6 +85,7 @@ QFuture<void> Corvella::execCmd(const QString &cmd, CMD_TRIGGER_SOURCE source)
 
 QFuture<void> Corvella::parseArgs(const QStringList &argv, CMD_TRIGGER_SOURCE source)
 {
+    const WorkScope work(beginCommand(argv));
     return execCmd(readCommand(argv, source), source);
 }
 
@@ -89,6 +93,7 @@ QFuture<void> Corvella::execCmd(CmdMode cmd, CMD_TRIGGER_SOURCE source) { return
 
 QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
 {
+    const WorkScope work(Work::current());
     if (!cli.valid) {
         failCommand(cli, tr("Invalid command"), tr("The command can't be understood. See the help about commands."));
         return makeFinishedFuture();
@@ -276,6 +281,7 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     }
     Settings::instance()->setValue(keys::interfaceHideTrayIcon, false);
     m_trayIcon->setIconVisible(true);
+    const WorkScope work(beginCommand(arguments));
     CommandLine command = readCommand(arguments, CMD_TRIGGER_SOURCE::SecondInstance);
     command.destination.outcome = outcome;
     command.destination.commandFolder = arguments.first();

@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
+#include "app/work.h"
 #include "platform/x11/modifierwatch.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
@@ -34,6 +35,7 @@ QFuture<void> refuse(const Destination &destination)
 
 QFuture<void> Corvella::snip(const CommandLine &cli)
 {
+    Work::current()->isForUser = !cli.destination.hasTargets() || cli.destination.hold;
     if (cli.delay > 0)
         return snipLater(cli);
 

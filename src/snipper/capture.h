@@ -26,7 +26,8 @@ struct Capture
     SnipOptions options;
     Destination autoDestination;   // given at the start
     Destination outputDestination; // of the last output
-    qint64 snipTime = 0;           // when the command came, else when it started
+    QFuture<void> lastOutput;
+    qint64 snipTime = 0; // when the command came, else when it started
     QElapsedTimer sinceStart;
     bool active = false; // it has appeared, or a silent snip runs
 

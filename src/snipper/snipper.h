@@ -99,6 +99,7 @@ public:
     int childWindowCount() const { return m_capture->childWindowCount; }
     QRect area() const { return m_capture->area; }
     void toggleClickThrough();
+    void breakOff(); // at the end of the program
 
     // What is kept between two runs
     CaptureMemory memory() const;
@@ -388,8 +389,8 @@ private:
     double m_aspectRatio = 0;                                         // width / height, 0 free
     EarlierAreas m_earlierAreas;
     ScreenClearing m_clearing;
-    SnipHistory m_history;
     bool m_isTakingSilentSnip = false; // events may go on meanwhile
+    SnipHistory m_history;
     QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;
     QTimer *m_missedMovesTimer = nullptr;

@@ -742,6 +742,15 @@ void Snipper::onChildWindowChanged(bool isShown)
 
 // End
 
+// What is on its way to its targets arrives there.
+void Snipper::breakOff()
+{
+    if (m_state == State::Quitting || !m_capture->lastOutput.isFinished())
+        return;
+    m_capture->autoDestination.reportFailure();
+    closeWithoutOutput();
+}
+
 // The first call decides whether the snip is recorded.
 void Snipper::quit(bool record, int delayMs)
 {

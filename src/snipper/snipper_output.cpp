@@ -120,6 +120,7 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
     };
     FutureChain::observe(outputImageGeneral(renderArea(), m_capture->outputDestination))
         .context(this, onFinished, onCanceled);
+    m_capture->lastOutput = done.future();
     return done.future();
 }
 

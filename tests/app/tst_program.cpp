@@ -230,6 +230,35 @@ private slots:
         QCOMPARE(QDir(configFolder() + "/history/snip").entryList({"*.snip"}).size(), 1);
     }
 
+    // One snip waits for the notice to go, the other one for its time.
+    void takesSnipsBeforeItEnds()
+    {
+        QVERIFY(startFirst());
+        QCOMPARE(run({"notify", "Hello"}), 0);
+        const QStringList files{m_folder->filePath("soon.png"), m_folder->filePath("later.png")};
+        QCOMPARE(run({"snip", "--full", "-o", files[0]}), 0);
+        QCOMPARE(run({"snip", "--full", "--delay", "1", "-o", files[1]}), 0);
+        QCOMPARE(run({"exit"}), 0);
+        QVERIFY(m_first->waitForFinished());
+        for (const QString &file : files)
+            QVERIFY2(QFile::exists(file), qPrintable(file));
+    }
+
+    void tellsWhatItCannotFinish()
+    {
+        QVERIFY(startFirst());
+        QProcess snip;
+        snip.setProcessEnvironment(m_environment);
+        const QString file = m_folder->filePath("none.png");
+        snip.start(CORVELLA_PROGRAM, {"snip", "--full", "--delay", "600", "-o", file, "--block"});
+        QTRY_VERIFY_WITH_TIMEOUT(logText("cvlog.txt").contains("--delay"), longestWait);
+        QCOMPARE(run({"exit"}), 0);
+        QVERIFY(m_first->waitForFinished());
+        QVERIFY(snip.waitForFinished());
+        QCOMPARE(snip.exitCode(), 1);
+        QVERIFY(logText("cvlog.txt").contains("before this is done: snip --full --delay 600"));
+    }
+
     void waitsAsLongAsAsked_data()
     {
         QTest::addColumn<QStringList>("arguments");
