@@ -169,7 +169,6 @@ int ImageGroups::createGroup(const QString &title)
         logging::warn("The image group {} couldn't be created", title);
         return -1;
     }
-    PictureStore::writeReleased(folder, {});
     const int index = m_list.append({id, 0, title});
     emit groupsUpdated();
     return index;

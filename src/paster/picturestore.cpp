@@ -272,18 +272,12 @@ void PictureStore::writeReleased(const QString &folder, const QSet<QString> &nam
 
 QStringList PictureStore::releasedAmong(const QStringList &paths)
 {
-    const QString folder = paths.isEmpty() ? QString() : QFileInfo(paths.constFirst()).path();
-    const QFileInfo record(folder + u'/' + groupFilePrefix);
-    QFile list(releasedListPath(folder));
-    const bool isListed = list.open(QIODevice::ReadOnly);
-    const QStringList names = isListed ? QString::fromUtf8(list.readAll()).split(u'\n') : QStringList();
+    QFile list(releasedListPath(paths.isEmpty() ? QString() : QFileInfo(paths.constFirst()).path()));
+    const QStringList names =
+        list.open(QIODevice::ReadOnly) ? QString::fromUtf8(list.readAll()).split(u'\n') : QStringList();
     QStringList released;
-    std::copy_if(paths.begin(), paths.end(), std::back_inserter(released), [&](const QString &path) {
-        const QFileInfo picture(path);
-        // Former versions had no list. Their record names all that was needed when it was written.
-        return isListed ? names.contains(picture.fileName())
-                        : record.exists() && picture.lastModified() < record.lastModified();
-    });
+    std::copy_if(paths.begin(), paths.end(), std::back_inserter(released),
+                 [&names](const QString &path) { return names.contains(QFileInfo(path).fileName()); });
     return released;
 }
 

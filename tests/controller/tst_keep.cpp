@@ -347,15 +347,18 @@ private slots:
     void keepsPicturesThatNoRecordNames_data()
     {
         QTest::addColumn<bool>("isOlder");
-        QTest::addColumn<bool>("isListed");
-        QTest::newRow("missing record") << false << true;
-        QTest::newRow("older record") << true << true;
-        QTest::newRow("no record and no header") << false << false;
+        QTest::addColumn<QString>("missingFile"); // in the folder of the group
+        QTest::addColumn<int>("keptPictures");
+        QTest::newRow("missing record") << false << "" << 3;
+        QTest::newRow("older record") << true << "" << 3;
+        QTest::newRow("no record and no header") << false << "../header.dat" << 3;
+        QTest::newRow("older record, no list of what may go") << true << "group.dat-released" << 4;
     }
     void keepsPicturesThatNoRecordNames()
     {
         QFETCH(const bool, isOlder);
-        QFETCH(const bool, isListed);
+        QFETCH(const QString, missingFile);
+        QFETCH(const int, keptPictures);
         QVERIFY(m_pins->pasteImage(picture(80)));
         QTRY_COMPARE(savedCount(), 1);
         const QString path = groupFile();
@@ -367,25 +370,25 @@ private slots:
         m_controller->saveData();
         end();
         QVERIFY(isOlder ? replaceFile(path, older) : QFile::remove(path));
-        QVERIFY(isListed || QFile::remove(historyFilePath()));
+        QVERIFY(missingFile.isEmpty() || QFile::remove(QFileInfo(path).path() + '/' + missingFile));
 
         const QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);
         for (int i = 0; i < 3; ++i) {
             start();
             QTRY_COMPARE(savedCount(), isOlder ? 1 : 0);
-            QTRY_COMPARE(pictureFiles().size(), 3);
+            QTRY_COMPARE(pictureFiles().size(), keptPictures);
             m_controller->saveData();
             end();
         }
-        QCOMPARE(notices.size(), isListed ? 1 : 2);
+        QCOMPARE(notices.size(), missingFile.contains("header") ? 2 : 1);
         QVERIFY(notices.last().first().value<Bubble>().message.contains(QFileInfo(path).path()));
 
         // What is destroyed from now on goes all the same.
         start();
         QVERIFY(m_pins->pasteImage(picture(100)));
-        QTRY_COMPARE(pictureFiles().size(), 4);
+        QTRY_COMPARE(pictureFiles().size(), keptPictures + 1);
         m_groups->emptyGroup();
-        QTRY_COMPARE(pictureFiles().size(), isOlder ? 2 : 3);
+        QTRY_COMPARE(pictureFiles().size(), isOlder ? keptPictures - 1 : keptPictures);
     }
 
     void bringsGroupsBackWithTheBackups()
