@@ -2,6 +2,7 @@
 #include "app/broadcaster.h"
 #include "controller/corvella.h"
 #include "controller/groupfile.h"
+#include "controller/groupsaver.h"
 #include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
 #include "paintbar/paintbar.h"
@@ -253,6 +254,27 @@ private slots:
         QCOMPARE(widths(), (QList<int>{80, 600}));
     }
 
+    // What couldn't be written is written before the group goes.
+    void keepsPlaceThatDidNotFitOnTheDisk()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        QTRY_VERIFY(isSaved());
+        const QPoint place(100, 60);
+        {
+            const FullDisk disk(100);
+            m_pins->windows().first()->move(place);
+            m_pins->activatePasters(true, true); // saves at once
+            QSignalSpy written(m_groups->findChild<GroupSaver *>(), &GroupSaver::finished);
+            QVERIFY(written.wait());
+            QCOMPARE(written.first().first().toBool(), false);
+        }
+        run("switch-group Work");
+        QTRY_COMPARE(m_pins->pasterCount(), 0);
+        run("switch-group-prev");
+        QCOMPARE(m_pins->windows().first()->pos(), place);
+    }
+
     // Nothing of it is on the screen, but it isn't empty.
     void keepsGroupWhoseFileCannotBeRead()
     {
@@ -467,6 +489,7 @@ private:
         const QByteArray body = readRecordFile(groupFile(title), groupRecordTag).body;
         return body.size() < 5 ? -1 : body.at(4); // the low byte of the number of windows
     }
+    bool isSaved() const { return m_groups->findChild<GroupSaver *>()->isSaved(); }
     QStringList pictureFiles(const QString &title = {}) const
     {
         return QFileInfo(groupFile(title)).dir().entryList({"pin-*"}, QDir::Files);
