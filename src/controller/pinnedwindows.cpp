@@ -9,6 +9,7 @@
 #include <QTimer>
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
@@ -67,7 +68,7 @@ Paster *PinnedWindows::add(std::unique_ptr<Paster> window)
     connect(added, &Paster::requestPreferencesDialog, this, &PinnedWindows::requestPreferencesDialog);
     connect(added, &Paster::moveToGroupRequest, this, &PinnedWindows::moveToGroupRequest);
     connect(added, &Paster::soloChanged, this, &PinnedWindows::onSoloChanged, Qt::QueuedConnection);
-    connect(added, &Paster::requestNewPaster, this, &PinnedWindows::pinOK);
+    connect(added, &Paster::requestNewPaster, this, std::bind_front(&PinnedWindows::replace, this, added));
     connect(added, &PaintView::copied, this, &PinnedWindows::updateLastCopyInfo);
     m_live.push_back(std::move(window));
     emit countChanged();

@@ -161,6 +161,8 @@ private:
     bool pinPath(const PasteCandidate &file, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
                  Leftovers &left);
     void place(Paster &window, CV::PinOptions &pin) const;
+    void replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &options,
+                 bool &ok);
     void showNewPaster(Paster *window);
     void drop(std::unique_ptr<Paster> window); // with its picture
     void retire(std::unique_ptr<Paster> window);

@@ -9,13 +9,25 @@
 
 namespace {
 
-// Empty without a picture on the disk. The name of its file comes first.
+// Without a picture on the disk, that of the window whose place it took, or an empty one. The picture's name comes
+// first.
 QByteArray recordOf(Paster *window)
 {
     QByteArray record;
     QDataStream stream(&record, QIODevice::WriteOnly);
     stream.setVersion(recordStreamVersion);
-    return window->writeRecord(stream) ? record : QByteArray();
+    if (!window->writeRecord(stream))
+        return window->formerRecord;
+    window->formerRecord.clear();
+    return record;
+}
+
+QString pictureNameIn(const QByteArray &record)
+{
+    QDataStream stream(record);
+    QString name;
+    stream >> name;
+    return name;
 }
 
 QByteArray withPictureName(const QByteArray &record, const QString &name)
@@ -37,10 +49,13 @@ PinnedWindows::Records PinnedWindows::records() const
     QSet<QString> pictures;
     for (const std::unique_ptr<Paster> &window : m_live) {
         const QByteArray record = recordOf(window.get());
+        const QString picture = pictureNameIn(record);
         if (record.isEmpty())
             continue; // its picture is still being written and asks for the next save
+        if (pictures.contains(picture))
+            continue; // several have taken the place of one
         group.windows << record;
-        pictures << window->backupFileName();
+        pictures << picture;
     }
     QSet<QString> released = PictureStore::instance()->released(m_folder);
     for (const std::unique_ptr<Paster> &window : m_closed) {
@@ -123,6 +138,19 @@ void PinnedWindows::moveClosedFrom(const QString &folder)
             continue;
         window->moveToFolder(m_folder);
         emit saveNeeded();
+    }
+}
+
+// The former one stays in the records until the pictures of the new ones are on the disk.
+void PinnedWindows::replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin,
+                            const CV::PasterOptions &options, bool &ok)
+{
+    const QList<Paster *> others = windows();
+    pinOK(data, pin, options, ok);
+    const QByteArray record = recordOf(former);
+    for (const std::unique_ptr<Paster> &window : m_live) {
+        if (!others.contains(window.get()))
+            window->formerRecord = record;
     }
 }
 

@@ -275,6 +275,29 @@ private slots:
         QCOMPARE(m_pins->windows().first()->pos(), place);
     }
 
+    // The program is killed before the picture of the new one is on the disk.
+    void keepsReplacedPinUntilTheNewOneIsSaved()
+    {
+        m_pins->setProperty("max_hidden", 0);
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_VERIFY(isSaved());
+        {
+            constexpr int roomForRecord = 5000;
+            const FullDisk disk(roomForRecord);
+            QVERIFY(m_pins->windows().first()->replaceByImage(picture(3000)));
+            QCOMPARE(widths(), QList<int>{3000});
+            QTRY_VERIFY(isSaved());
+            end();
+        }
+        start();
+        QTRY_COMPARE(widths(), QList<int>{80});
+        QVERIFY(m_pins->windows().first()->replaceByImage(picture(60)));
+        QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
+        QTRY_COMPARE(pictureFiles().size(), 1);
+        restart();
+        QTRY_COMPARE(widths(), QList<int>{60});
+    }
+
     // Nothing of it is on the screen, but it isn't empty.
     void keepsGroupWhoseFileCannotBeRead()
     {
