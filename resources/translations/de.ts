@@ -344,8 +344,8 @@ Möchten Sie die Datei ersetzen?</translation>
         <translation>Ein anderes Corvella verwendet die Bilder in %1. Was Sie jetzt anheften, kommt später als eigene Gruppe wieder.</translation>
     </message>
     <message>
-        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
-        <translation>Der Ordner %1 fehlt. Seine Bilder kommen bei einem späteren Start mit ihm zurück. Bis dahin wird der übliche Ordner verwendet.</translation>
+        <source>The folder %1 is missing. Its images come back with it at a later start, and what you pin now as a group of its own.</source>
+        <translation>Der Ordner %1 fehlt. Seine Bilder kommen bei einem späteren Start mit ihm zurück, und was Sie jetzt anheften, als eigene Gruppe.</translation>
     </message>
     <message>
         <source>Pinned images aren&apos;t available</source>

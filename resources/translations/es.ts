@@ -344,8 +344,8 @@ Do you want to replace it?</source>
         <translation>Otro Corvella está usando las de %1. Lo que fije ahora volverá más tarde como un grupo propio.</translation>
     </message>
     <message>
-        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
-        <translation>Falta la carpeta %1. Sus imágenes volverán con ella en un inicio posterior. Hasta entonces se usa la carpeta habitual.</translation>
+        <source>The folder %1 is missing. Its images come back with it at a later start, and what you pin now as a group of its own.</source>
+        <translation>Falta la carpeta %1. Sus imágenes volverán con ella en un inicio posterior, y lo que fije ahora, como un grupo propio.</translation>
     </message>
     <message>
         <source>Pinned images aren&apos;t available</source>

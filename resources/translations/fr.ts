@@ -344,8 +344,8 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Un autre Corvella utilise celles de %1. Ce que vous épinglez maintenant reviendra plus tard dans un groupe à part.</translation>
     </message>
     <message>
-        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
-        <translation>Le dossier %1 est introuvable. Ses images reviendront avec lui lors d’un prochain démarrage. D’ici là, le dossier habituel est utilisé.</translation>
+        <source>The folder %1 is missing. Its images come back with it at a later start, and what you pin now as a group of its own.</source>
+        <translation>Le dossier %1 est introuvable. Ses images reviendront avec lui lors d’un prochain démarrage, et ce que vous épinglez maintenant dans un groupe à part.</translation>
     </message>
     <message>
         <source>Pinned images aren&apos;t available</source>

@@ -344,8 +344,8 @@ Do you want to replace it?</source>
         <translation>%1 の画像は別の Corvella が使用中です。これからピン留めする画像は、後で独立したグループとして戻ります。</translation>
     </message>
     <message>
-        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
-        <translation>フォルダー %1 が見つかりません。このフォルダーの画像は、次回以降の起動時にフォルダーが見つかれば元に戻ります。それまでは通常のフォルダーを使用します。</translation>
+        <source>The folder %1 is missing. Its images come back with it at a later start, and what you pin now as a group of its own.</source>
+        <translation>フォルダー %1 が見つかりません。このフォルダーの画像は、次回以降の起動時にフォルダーが見つかれば元に戻ります。これからピン留めする画像は、そのとき独立したグループとして加わります。</translation>
     </message>
     <message>
         <source>Pinned images aren&apos;t available</source>

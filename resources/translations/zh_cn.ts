@@ -344,8 +344,8 @@ Do you want to replace it?</source>
         <translation>%1 中的贴图正由另一个 Corvella 使用。现在贴出的图片以后会作为单独的分组恢复。</translation>
     </message>
     <message>
-        <source>The folder %1 is missing. Its images come back with it at a later start. Until then the usual folder is used.</source>
-        <translation>文件夹 %1 不存在。以后启动时若该文件夹可用，其中的贴图就会恢复。在此之前使用默认文件夹。</translation>
+        <source>The folder %1 is missing. Its images come back with it at a later start, and what you pin now as a group of its own.</source>
+        <translation>文件夹 %1 不存在。以后启动时若该文件夹可用，其中的贴图就会恢复。现在贴出的图片届时会作为单独的分组恢复。</translation>
     </message>
     <message>
         <source>Pinned images aren&apos;t available</source>

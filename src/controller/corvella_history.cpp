@@ -75,10 +75,12 @@ void Corvella::loadHeader()
 {
     m_isHeaderLoaded = true;
     const QString path = historyFilePath();
+    const QString folder = QFileInfo(path).path();
     waitForRecordFile(path);
     if (!QFileInfo::exists(path)) {
-        if (withLostGroups({}, QFileInfo(path).path()).size() > 0)
-            reportLostNames(QFileInfo(path).path());
+        // A group that a run has begun on its way has no name.
+        if (!detourFolders().contains(folder) && withLostGroups({}, folder).size() > 0)
+            reportLostNames(folder);
         return;
     }
     const RecordContent content = readRecordFile(path, historyHeaderTag);
@@ -90,7 +92,7 @@ void Corvella::loadHeader()
         path, isRead || content.format != recordFormat ? unsupportedFormatReason(content.format) : failedRecordsReason);
     m_isHeaderOutdated = true;
     if (!isRead)
-        reportLostNames(QFileInfo(path).path());
+        reportLostNames(folder);
 }
 
 void Corvella::restoreCaptureMemory()

@@ -3,11 +3,14 @@
 #include "app/applog.h"
 #include "app/constants.h"
 #include "controller/historyfiles.h"
+#include "paster/picturestore.h"
 #include "utils/files/pathutils.h"
 
 #include <QDir>
+#include <QRandomGenerator>
 
 #include <algorithm>
+#include <filesystem>
 
 namespace {
 
@@ -21,15 +24,44 @@ QStringList foldersIn(const QDir &history, const QString &names)
     return history.entryList({names}, QDir::Dirs | QDir::Writable | QDir::NoDotAndDotDot);
 }
 
-// The groups of the last header that was written before backups were switched off
-GroupList formerGroups(const QDir &history)
+// Of the newest header with such a name
+GroupList groupsNamedIn(const QDir &history, const QString &pattern)
 {
-    const QString pattern = QFileInfo(historyFilePath()).fileName() + u'.' + formerGroupsReason + QStringLiteral(".*");
     const QStringList headers = history.entryList({pattern}, QDir::Files, QDir::Time);
     HistoryHeader header;
     if (!headers.isEmpty())
         header.read(readRecordFile(history.filePath(headers.constFirst()), historyHeaderTag));
     return header.groups.value_or(GroupList());
+}
+
+// The groups of the last header that was written before backups were switched off
+GroupList formerGroups(const QDir &history)
+{
+    return groupsNamedIn(history, historyHeaderFileName + u'.' + formerGroupsReason + QStringLiteral(".*"));
+}
+
+// Every run makes a first group. All that was pinned in this one has been closed.
+bool isUnused(const ImageGroup &group, const QDir &folder)
+{
+    QStringList pictures;
+    for (const QString &name : folder.entryList(pictureNames, QDir::Files))
+        pictures << folder.filePath(name);
+    return group.title.isEmpty() && group.pasterCount == 0 && PictureStore::releasedAmong(pictures) == pictures;
+}
+
+// The whole folder is there under its new name, or nothing of it.
+bool moveFolder(const QString &from, const QString &to)
+{
+    if (QDir().rename(from, to))
+        return true;
+    // To another disk
+    const auto copy = std::filesystem::path(QFile::encodeName(to + QStringLiteral(".copy")).constData());
+    std::error_code error;
+    std::filesystem::remove_all(copy, error);
+    std::filesystem::copy(QFile::encodeName(from).constData(), copy, std::filesystem::copy_options::recursive, error);
+    if (!error)
+        std::filesystem::rename(copy, QFile::encodeName(to).constData(), error);
+    return !error && QDir(from).removeRecursively();
 }
 
 bool holdsOnlyRecords(const QDir &folder)
@@ -50,6 +82,18 @@ int removeEmptyFiles(const QDir &folder, const QString &pattern)
 }
 
 } // namespace
+
+QString newGroupId(const QString &historyFolder)
+{
+    constexpr int letterCount = 6;
+    QString id;
+    do {
+        id.clear();
+        for (int i = 0; i < letterCount; ++i)
+            id += QChar(u'a' + QRandomGenerator::global()->bounded(26));
+    } while (QFileInfo::exists(historyFolder + u'/' + id));
+    return id;
+}
 
 GroupList withLostGroups(const GroupList &saved, const QString &historyFolder)
 {
@@ -74,11 +118,39 @@ GroupList withLostGroups(const GroupList &saved, const QString &historyFolder)
     return groups;
 }
 
+GroupList withGroupsOf(const QString &detour, const GroupList &own, const QString &historyFolder)
+{
+    const GroupList returning = withLostGroups(groupsNamedIn(detour, historyHeaderFileName), detour);
+    GroupList groups = own;
+    for (const ImageGroup &group : returning.groups()) {
+        const QString folder = detour + u'/' + group.id;
+        const QString target = historyFolder + u'/' + group.id;
+        if (isUnused(group, folder)) {
+            QDir(folder).removeRecursively();
+            continue;
+        }
+        const bool isMoved = QFileInfo::exists(target) || moveFolder(folder, target); // perhaps before a sudden end
+        logging::info("{} {} back to the history", folder, isMoved ? "came" : "couldn't come");
+        if (isMoved)
+            groups.append(group);
+    }
+    groups.setCurrent(groups.indexOf(returning.currentId()));
+    groups.setCurrent(own.current() < 0 ? std::max(groups.current(), 0) : own.current());
+    return groups;
+}
+
+void forgetGroupsOf(const QString &detour)
+{
+    cleanHistory(detour, {});
+    if (foldersIn(detour, groupNames).isEmpty())
+        QFile::remove(detour + u'/' + historyHeaderFileName);
+}
+
 void cleanHistory(const QString &historyFolder, const GroupList &groups)
 {
     const QDir history(historyFolder);
     int folderCount = 0;
-    int fileCount = removeEmptyFiles(history, QFileInfo(historyFilePath()).fileName() + QStringLiteral(".*"));
+    int fileCount = removeEmptyFiles(history, historyHeaderFileName + QStringLiteral(".*"));
     for (const QString &id : foldersIn(history, groupNames)) {
         QDir folder(history.filePath(id));
         fileCount += removeEmptyFiles(folder, groupFilePrefix + QStringLiteral(".*"));

@@ -14,12 +14,12 @@
 #include "ui/windows/messageboxes.h"
 #include "ui_newgroup.h"
 #include "utils/async/pools.h"
+#include "utils/files/folderlock.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
 #include <QFileInfo>
 #include <QInputDialog>
-#include <QRandomGenerator>
 #include <QTimer>
 
 #include <algorithm>
@@ -27,18 +27,6 @@
 namespace {
 
 constexpr int retryInterval = 30000;
-
-QString newGroupId(const QString &historyFolder)
-{
-    constexpr int letterCount = 6;
-    QString id;
-    do {
-        id.clear();
-        for (int i = 0; i < letterCount; ++i)
-            id += QChar(u'a' + QRandomGenerator::global()->bounded(26));
-    } while (QFileInfo::exists(historyFolder + u'/' + id));
-    return id;
-}
 
 void deleteFolder(const QString &folder)
 {
@@ -63,6 +51,8 @@ void ImageGroups::start(const GroupList &saved)
     if (!PasterOptions::isBackupEnabled())
         return;
     m_list = withLostGroups(saved, m_historyFolder);
+    for (const QString &detour : detourFolders())
+        endDetour(detour);
     cleanHistory(m_historyFolder, m_list);
     if (m_list.size() == 0)
         m_list.setCurrent(createGroup({}));
@@ -73,6 +63,19 @@ void ImageGroups::start(const GroupList &saved)
     reportFound(saved);
     m_windows->adoptFolder(folderOf(m_list.currentId()));
     open(m_list.currentId());
+}
+
+// What was pinned while the history was in use, or its drive away, comes back.
+void ImageGroups::endDetour(const QString &detour)
+{
+    FolderLock lock;
+    if (detour == m_historyFolder || !lock.take(detour, 0))
+        return;
+    const int formerSize = m_list.size();
+    m_list = withGroupsOf(detour, m_list, m_historyFolder);
+    if (m_list.size() > formerSize)
+        emit headerNeeded();
+    forgetGroupsOf(detour);
 }
 
 // A group without its record tells so when it becomes current. Nobody may do that who doesn't know of the group.

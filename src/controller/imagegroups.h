@@ -65,6 +65,7 @@ private:
     };
 
     QString folderOf(const QString &id) const;
+    void endDetour(const QString &detour);
     void reportFound(const GroupList &saved) const;
     void onCountChanged();
     void onSaved(bool isWritten);

@@ -83,8 +83,9 @@ void notifyDetour(const HistoryDetour &detour)
     QString message =
         Corvella::tr("Another Corvella is using those in %1. What you pin now comes back later as a group of its own.");
     if (detour.reason == HistoryDetour::Missing)
-        message = Corvella::tr("The folder %1 is missing. Its images come back with it at a later start. Until then the "
-                               "usual folder is used.");
+        message =
+            Corvella::tr("The folder %1 is missing. Its images come back with it at a later start, and what you pin "
+                         "now as a group of its own.");
     const QString title = Corvella::tr("Pinned images aren't available");
     showBubble({title, message.arg(detour.folder), QSystemTrayIcon::Warning, noticeTime, {}});
 }

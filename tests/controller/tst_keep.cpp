@@ -298,6 +298,35 @@ private slots:
         QTRY_COMPARE(widths(), QList<int>{60});
     }
 
+    // Another instance had the history, or its drive was away from the start.
+    void bringsGroupsBackFromADetour()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_VERIFY(isSaved());
+        m_controller->saveData();
+        end();
+        const QString history = historyFolder();
+        Settings::instance()->setValue(keys::internalHistoryDir, QFileInfo(history).path() + "/history-of-instance-2");
+        start();
+        QVERIFY(m_pins->pasteImage(picture(60)));
+        m_pins->windows().first()->hide(); // nobody needs the first group
+        for (const char *name : {"Work", "Art"})
+            run(QStringLiteral("create-group ") + name);
+        run("switch-group Art");
+        QVERIFY(m_pins->pasteImage(picture(40)));
+        QTRY_VERIFY(isSaved());
+        end();
+        Settings::instance()->setValue(keys::internalHistoryDir, history);
+        restart();
+        QTRY_COMPARE(widths(), QList<int>{80});
+        QCOMPARE(m_groups->list().size(), 3);
+        QCOMPARE(m_groups->indexOfGroupByTitle("Work"), 1);
+        QCOMPARE(m_groups->indexOfGroupByTitle("Art"), 2);
+        run("switch-group-prev");
+        QCOMPARE(widths(), QList<int>{40});
+        QCOMPARE(m_groups->currentTitle(), "Art");
+    }
+
     // Nothing of it is on the screen, but it isn't empty.
     void keepsGroupWhoseFileCannotBeRead()
     {

@@ -29,9 +29,9 @@ private slots:
         QTest::newRow("absolute") << m_folder.filePath("my/history") << "my/history" << HistoryDetour::None;
         QTest::newRow("variable") << "%CORVELLA_TEST%/history"
                                   << "my/history" << HistoryDetour::None;
-        QTest::newRow("missing") << m_folder.filePath("nowhere") << "history" << HistoryDetour::Missing;
+        QTest::newRow("missing") << m_folder.filePath("nowhere") << "history-of-instance-2" << HistoryDetour::Missing;
         QTest::newRow("no pattern") << "50%"
-                                    << "history" << HistoryDetour::Missing;
+                                    << "history-of-instance-2" << HistoryDetour::Missing;
     }
     void derivesTheHistoryFolder()
     {
@@ -72,15 +72,9 @@ private slots:
         const HistoryDetour detour = updateInternalDirs();
         QCOMPARE(detour.reason, HistoryDetour::InUse);
         QCOMPARE(detour.folder, m_folder.filePath(history));
-        const QString own = settings->value(keys::internalHistoryDir).toString();
-        QCOMPARE(own, m_folder.filePath("history-of-instance-2"));
-        QVERIFY(ensureDirExists(own + "/abcdef"));
-        write("history-of-instance-2/abcdef/group.dat", "images");
-
+        QCOMPARE(settings->value(keys::internalHistoryDir).toString(), m_folder.filePath("history-of-instance-2"));
         other.release();
         QCOMPARE(updateInternalDirs().reason, HistoryDetour::None);
-        QVERIFY(fileStartsWithBytes(m_folder.filePath(history + "/abcdef/group.dat"), "images"));
-        QVERIFY(!QFile::exists(own + "/abcdef"));
     }
 
     void hidesOnlyOwnFoldersFromOthers()

@@ -15,11 +15,11 @@
 #include <QFileInfo>
 #include <QSaveFile>
 #include <QStandardPaths>
-#include <filesystem>
 
 namespace {
 
 const QString historySubfolder = QStringLiteral("/history");
+constexpr int firstDetour = 2;
 
 QDir baseDir(const QString &base) { return QDir(base.isEmpty() ? QCoreApplication::applicationDirPath() : base); }
 
@@ -128,50 +128,34 @@ QString findPrefixedArgument()
     return {};
 }
 
-// The second and further ones are for instances that find the history in use.
-static QString ownHistoryFolder(int number)
+static QString detourFolder(int number)
 {
-    const QString folder = configDir + historySubfolder;
-    return number == 1 ? folder : folder + QStringLiteral("-of-instance-%1").arg(number);
+    return configDir + historySubfolder + QStringLiteral("-of-instance-%1").arg(number);
 }
 
+// An empty folder where nothing can be written is the place of a drive that is away.
 static QString wantedHistoryFolder(const QString &setting)
 {
     const QString expanded = expandFileNamePattern(setting, true, false, true, false);
-    return expanded.isEmpty() ? QString() : existingDirPath(expanded, {});
+    const QString folder = expanded.isEmpty() ? QString() : existingDirPath(expanded, {});
+    return QFileInfo(folder).isWritable() || !QDir(folder).isEmpty() ? folder : QString();
 }
 
-// The whole folder is there under its new name, or nothing of it.
-static bool moveFolder(const QString &from, const QString &to)
+QStringList detourFolders()
 {
-    if (QDir().rename(from, to))
-        return true;
-    // To another disk
-    const auto copy = std::filesystem::path(QFile::encodeName(to + QStringLiteral(".copy")).constData());
-    std::error_code error;
-    std::filesystem::remove_all(copy, error);
-    std::filesystem::copy(QFile::encodeName(from).constData(), copy, std::filesystem::copy_options::recursive, error);
-    if (!error)
-        std::filesystem::rename(copy, QFile::encodeName(to).constData(), error);
-    return !error && QDir(from).removeRecursively();
+    QStringList folders;
+    for (int number = firstDetour; QFileInfo::exists(detourFolder(number)); ++number)
+        folders << detourFolder(number);
+    return folders;
 }
 
-// The next look at the history finds them there as groups that its header doesn't name.
-static void bringGroupsBack(const QString &historyFolder)
+static QString takeFreeDetour(FolderLock &lock, int timeoutMs)
 {
-    for (int number = 2; QFileInfo::exists(ownHistoryFolder(number)); ++number) {
-        const QDir detour(ownHistoryFolder(number));
-        FolderLock lock;
-        if (!lock.take(detour.path(), 0))
-            continue;
-        for (const QString &group : detour.entryList(QDir::Dirs | QDir::NoDotAndDotDot)) {
-            const QString target = historyFolder + QLatin1Char('/') + group;
-            if (!detour.exists(group + QLatin1Char('/') + groupFilePrefix) || QFileInfo::exists(target))
-                continue;
-            const bool isMoved = moveFolder(detour.filePath(group), target);
-            logging::info("{} {} back to the history", detour.filePath(group), isMoved ? "came" : "couldn't come");
-        }
-        QFile::remove(detour.filePath(historyHeaderFileName)); // it names groups that are gone
+    for (int number = firstDetour;; ++number) {
+        const QString folder = detourFolder(number);
+        makePrivateDir(folder);
+        if (lock.take(folder, timeoutMs))
+            return folder;
     }
 }
 
@@ -182,24 +166,18 @@ HistoryDetour updateInternalDirs()
     HistoryDetour detour;
     Settings *settings = Settings::instance();
     const QString setting = settings->value(keys::historyDir, QString()).toString();
-    QString historyDir = setting.isEmpty() ? QString() : wantedHistoryFolder(setting);
-    if (historyDir.isEmpty()) {
-        historyDir = ownHistoryFolder(1);
+    QString historyDir = setting.isEmpty() ? configDir + historySubfolder : wantedHistoryFolder(setting);
+    if (setting.isEmpty())
         makePrivateDir(historyDir);
-        if (!setting.isEmpty())
-            detour = {HistoryDetour::Missing, setting};
-    }
-    for (int number = 2; !lock.take(historyDir, longestEnd); ++number) {
-        if (detour.reason == HistoryDetour::None)
-            detour = {HistoryDetour::InUse, historyDir};
-        historyDir = ownHistoryFolder(number);
-        makePrivateDir(historyDir);
-    }
-    if (detour.reason == HistoryDetour::None)
-        bringGroupsBack(historyDir);
-    else
+    if (historyDir.isEmpty())
+        detour = {HistoryDetour::Missing, setting};
+    else if (!lock.take(historyDir, longestEnd))
+        detour = {HistoryDetour::InUse, historyDir};
+    if (detour.reason != HistoryDetour::None) {
         logging::warn("The history folder {} is {}", detour.folder,
                       detour.reason == HistoryDetour::InUse ? "used by another instance" : "missing");
+        historyDir = takeFreeDetour(lock, longestEnd);
+    }
     settings->setValue(keys::internalHistoryDir, historyDir);
     settings->setValue(keys::internalTempDir, historyDir + QStringLiteral("/temp"));
     logging::info("History folder: {}", historyDir);

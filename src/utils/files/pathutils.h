@@ -29,6 +29,7 @@ struct HistoryDetour
 };
 
 // Derives the history and temporary folders from "history_dir" and keeps them for this instance. Another one, also on
-// another machine, may have the history already. Then this one has a folder beside it, and what is pinned there comes
-// back as image groups once the history is free.
+// another machine, may have the history already, or its drive may be away. Then this instance takes a detour: a folder
+// of its own, from which the image groups come back at a start that has the history.
 HistoryDetour updateInternalDirs();
+QStringList detourFolders(); // of all instances
