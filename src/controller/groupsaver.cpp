@@ -40,6 +40,10 @@ GroupSaver::GroupSaver(PinnedWindows *windows, QObject *parent) : QObject(parent
     });
     connect(windows, &PinnedWindows::changed, this, &GroupSaver::changed);
     connect(windows, &PinnedWindows::saveNeeded, this, &GroupSaver::saveSoon);
+    connect(PictureStore::instance(), &PictureStore::written, this, [this](bool isWritten) {
+        if (!isWritten && !isHistoryThere())
+            saveSoon(); // elsewhere
+    });
 }
 
 void GroupSaver::setFolder(const QString &folder)
@@ -68,14 +72,17 @@ void GroupSaver::saveSoon()
 
 void GroupSaver::startWriting()
 {
-    if (m_folder.isEmpty() || m_writing || !PasterOptions::isBackupEnabled())
+    if (m_writing || !PasterOptions::isBackupEnabled())
         return; // whoever ends the one or the other looks for changes
-    const PinnedWindows::Records records = m_windows->records();
+    const QString folder = m_windows->savingFolder();
+    if (m_folder.isEmpty() && !m_windows->isDetour(folder))
+        return;
+    const PinnedWindows::Records records = m_windows->records(folder);
     m_isChanged = false;
     m_isUrgent = false;
     m_window.start();
-    m_writing = runInBackground(WaitsFor::OwnFiles, writeGroup, m_folder, records);
-    const auto finish = [this, ticket = ++m_ticket, folder = m_folder, pictures = records.pictures](bool isWritten) {
+    m_writing = runInBackground(WaitsFor::OwnFiles, writeGroup, folder, records);
+    const auto finish = [this, ticket = ++m_ticket, folder, pictures = records.pictures](bool isWritten) {
         if (ticket == m_ticket)
             finishWriting(folder, pictures, isWritten);
     };
@@ -85,16 +92,25 @@ void GroupSaver::startWriting()
 void GroupSaver::finishWriting(const QString &folder, const QSet<QString> &pictures, bool isWritten)
 {
     m_writing.reset();
-    if (isWritten) {
+    settle(folder, pictures, isWritten);
+    if (isWritten && !m_windows->isDetour(folder))
         m_failureTold = false;
-        PictureStore::instance()->recorded(folder, pictures);
-    } else {
-        m_isChanged = true; // tried again with the next changes, or when their time is over
+    else
         tellFailure();
-    }
-    if (m_isUrgent)
+    const bool isLost = !isWritten && !m_windows->isDetour(folder) && !isHistoryThere();
+    if (m_isUrgent || isLost)
         saveSoon();
     emit finished(isWritten);
+}
+
+// What isn't in its place yet is tried again with the next changes, or when their time is over.
+void GroupSaver::settle(const QString &folder, const QSet<QString> &pictures, bool isWritten)
+{
+    m_isChanged = m_isChanged || !isWritten || m_windows->isDetour(folder);
+    if (isWritten)
+        PictureStore::instance()->recorded(folder, pictures);
+    if (isWritten && folder == m_folder)
+        m_windows->setRecorded(pictures);
 }
 
 void GroupSaver::waitForWriting()
@@ -108,15 +124,17 @@ bool GroupSaver::saveNow()
     waitForWriting();
     m_writing.reset();
     ++m_ticket;
-    if (m_folder.isEmpty() || !PasterOptions::isBackupEnabled())
+    if (!PasterOptions::isBackupEnabled())
+        return true;
+    const QString folder = m_windows->savingFolder();
+    if (m_folder.isEmpty() && !m_windows->isDetour(folder))
         return true;
     m_windows->keepPictures();
     PictureStore::instance()->waitForPictures();
-    const PinnedWindows::Records records = m_windows->records();
-    const bool isWritten = writeGroup(m_folder, records);
-    m_isChanged = !isWritten;
-    if (isWritten)
-        PictureStore::instance()->recorded(m_folder, records.pictures);
+    const PinnedWindows::Records records = m_windows->records(folder);
+    const bool isWritten = writeGroup(folder, records);
+    m_isChanged = false;
+    settle(folder, records.pictures, isWritten);
     return isWritten;
 }
 

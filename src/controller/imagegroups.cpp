@@ -238,7 +238,7 @@ void ImageGroups::emptyGroup()
 
 bool ImageGroups::removeGroup(int index, bool confirm)
 {
-    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index))
+    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) || !isHistoryThere())
         return false;
     const ImageGroup group = m_list.groups().at(index);
     const bool isCurrent = group.id == m_list.currentId();

@@ -82,6 +82,7 @@ private:
     void reportUnsaved();
     void exchangeWindows();
     void loadWindows();
+    void loadLater();
     void startSaving(const QString &reason);
     bool hasLostPictures() const;
     static void reportUnread(const QString &folder);

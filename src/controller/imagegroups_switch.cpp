@@ -8,6 +8,7 @@
 #include "paster/pasteroptions.h"
 #include "paster/picturestore.h"
 #include "utils/async/futurechain.h"
+#include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
 #include <QDir>
@@ -101,7 +102,7 @@ void ImageGroups::proceed()
 
 bool ImageGroups::isCurrentSaved()
 {
-    if (!m_windows->keepPictures()) {
+    if (!isHistoryThere() || !m_windows->keepPictures()) {
         if (!PictureStore::instance()->isWriting())
             reportUnsaved();
         return false;
@@ -148,6 +149,7 @@ void ImageGroups::exchangeWindows()
     m_list.setCurrent(m_list.indexOf(std::exchange(m_targetId, {})));
     m_preparedId.clear();
     m_windows->adoptFolder(folderOf(m_list.currentId()));
+    m_isUnread = false;
     loadWindows();
     PictureStore::instance()->forget(m_pictures);
     m_isExchanging = false;
@@ -165,17 +167,11 @@ void ImageGroups::loadWindows()
 {
     const QString folder = m_windows->folder();
     const QString path = folder + u'/' + groupFilePrefix;
-    m_isUnread = false;
     QString reason;
-    if (isThere(path)) {
+    if (isThere(path) || !isHistoryThere()) {
         const RecordContent record = readRecordFile(path, groupRecordTag);
-        if (!record.isReadable) { // a disk may come back
-            m_isUnread = true;
-            reportUnread(folder);
-            QTimer::singleShot(retryInterval, this, [this, folder] {
-                if (m_windows->folder() == folder)
-                    loadWindows();
-            });
+        if (!record.isReadable) {
+            loadLater();
             return;
         }
         if (!isRecordFormatSupported(record.format))
@@ -183,6 +179,13 @@ void ImageGroups::loadWindows()
         else if (!m_windows->restore(record).isWhole)
             reason = failedRecordsReason;
     }
+    if (!reason.isEmpty() && !isHistoryThere()) { // nor are the pictures
+        m_windows->unload();
+        loadLater();
+        return;
+    }
+    m_isUnread = false;
+    onCountChanged();
     if (reason.isEmpty() && hasLostPictures())
         reason = failedRecordsReason;
     if (!reason.isEmpty())
@@ -190,11 +193,26 @@ void ImageGroups::loadWindows()
     startSaving(reason);
 }
 
+// A disk may come back.
+void ImageGroups::loadLater()
+{
+    const QString folder = m_windows->folder();
+    if (!std::exchange(m_isUnread, true))
+        reportUnread(folder);
+    m_windows->setRecordBlocked(true);
+    QTimer::singleShot(retryInterval, this, [this, folder] {
+        if (m_windows->folder() == folder && m_isUnread)
+            loadWindows();
+    });
+}
+
 // With a reason to keep a copy of the group's record file, it is replaced only when there is one.
 void ImageGroups::startSaving(const QString &reason)
 {
     const QString folder = m_windows->folder();
-    if (reason.isEmpty() || keepCopyOfRecordFile(folder + u'/' + groupFilePrefix, reason)) {
+    const bool isFree = reason.isEmpty() || keepCopyOfRecordFile(folder + u'/' + groupFilePrefix, reason);
+    m_windows->setRecordBlocked(!isFree);
+    if (isFree) {
         m_saver->setFolder(folder);
         m_saver->saveSoon();
         return;

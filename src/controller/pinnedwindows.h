@@ -68,7 +68,13 @@ public:
         QSet<QString> pictures; // names of their files
         QSet<QString> released; // of files that may go when no record names them
     };
-    Records records() const;                           // of the windows whose pictures are on the disk
+    // Where windows are to be saved now: in the folder of the group. While that is away, or its record must stay as it
+    // is, those that it doesn't have yet wait in a detour, as a group of their own.
+    QString savingFolder();
+    bool isDetour(const QString &folder) const { return !folder.isEmpty() && folder == m_detour; }
+    void setRecordBlocked(bool b) { m_isRecordBlocked = b; }
+    void setRecorded(const QSet<QString> &pictures);   // by the record of the group: once it has all, the detour ends
+    Records records(const QString &folder) const;      // of the windows whose pictures lie there
     bool keepPictures() const;                         // true when all are; what is missing is being written now
     QSet<QString> picturePaths() const;                // also of closed windows
     GroupReading restore(const RecordContent &record); // the windows of a group's record
@@ -172,6 +178,9 @@ private:
     Windows m_closed;  // by the user, the last one at the end
     Windows m_retired; // until they can be deleted
     QString m_folder;
+    QSet<QString> m_recorded; // pictures that the record of the group names
+    bool m_isRecordBlocked = false;
+    QString m_detour;             // the folder there, empty without one
     QList<Paster *> m_shownLater; // one after the other; those that aren't live any more are left out
     QPointer<Snipper> m_snipper;  // null before the first capture
 

@@ -235,12 +235,13 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
         return true;
     }
     std::unique_ptr<Paster> window = createPaster(options);
+    window->moveToFolder(savingFolder());
     if (!(isFile ? window->loadImageFile(item.text, &item) : window->setSourceImage(item.image, item))) {
         if (isFile && m_doNotPasteFilePath && item.url.isEmpty())
             left.unreadable << item.text;
         return isFile && pinPath(item, pin, options, opacity, left);
     }
-    window->moveToFolder(m_folder); // the group may have changed while an animation was copied
+    window->moveToFolder(savingFolder()); // the group may have changed while an animation was copied
     Paster *added = add(std::move(window));
     added->setImageOpacity(opacity);
     place(*added, pin);

@@ -1,11 +1,16 @@
 #include "controller/groupfile.h"
+#include "controller/housekeeping.h"
 #include "controller/pinnedwindows.h"
 #include "paster/paster.h"
+#include "paster/pasteroptions.h"
 #include "paster/picturestore.h"
+#include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
 #include <QDataStream>
 #include <QFileInfo>
+
+#include <algorithm>
 
 namespace {
 
@@ -43,11 +48,38 @@ QByteArray withPictureName(const QByteArray &record, const QString &name)
 
 } // namespace
 
-PinnedWindows::Records PinnedWindows::records() const
+QString PinnedWindows::savingFolder()
+{
+    const bool isThere = !PasterOptions::isBackupEnabled() || (!m_isRecordBlocked && isHistoryThere());
+    if (!isThere && m_detour.isEmpty())
+        m_detour = takeDetour() + u'/' + newGroupId(takeDetour());
+    const QString folder = isThere ? m_folder : m_detour;
+    for (const std::unique_ptr<Paster> &window : m_live) {
+        if (isThere || !m_recorded.contains(window->backupFileName()))
+            window->moveToFolder(folder);
+    }
+    return folder;
+}
+
+void PinnedWindows::setRecorded(const QSet<QString> &pictures)
+{
+    m_recorded = pictures;
+    const bool hasAll = std::all_of(m_live.begin(), m_live.end(), [&pictures](const std::unique_ptr<Paster> &window) {
+        return pictures.contains(window->backupFileName());
+    });
+    if (m_detour.isEmpty() || !hasAll)
+        return;
+    moveClosedFrom(m_detour);
+    QDir(std::exchange(m_detour, {})).removeRecursively();
+}
+
+PinnedWindows::Records PinnedWindows::records(const QString &folder) const
 {
     GroupRecord group{Paster::pastersShown, {}};
     QSet<QString> pictures;
     for (const std::unique_ptr<Paster> &window : m_live) {
+        if (window->folder() != folder)
+            continue;
         const QByteArray record = recordOf(window.get());
         const QString picture = pictureNameIn(record);
         if (record.isEmpty())
@@ -57,9 +89,9 @@ PinnedWindows::Records PinnedWindows::records() const
         group.windows << record;
         pictures << picture;
     }
-    QSet<QString> released = PictureStore::instance()->released(m_folder);
+    QSet<QString> released = PictureStore::instance()->released(folder);
     for (const std::unique_ptr<Paster> &window : m_closed) {
-        if (window->folder() == m_folder)
+        if (window->folder() == folder)
             released << window->backupFileName();
     }
     return {group.toBody(), pictures, released};
@@ -101,6 +133,7 @@ GroupReading PinnedWindows::restore(const RecordContent &record)
             if (isAnySolo)
                 added->joinSolo();
         }
+        m_recorded << added->backupFileName();
         return true;
     });
     if (reading.shown) {
@@ -115,8 +148,12 @@ GroupReading PinnedWindows::restore(const RecordContent &record)
 
 void PinnedWindows::unload()
 {
-    for (std::unique_ptr<Paster> &window : std::exchange(m_live, {}))
-        retire(std::move(window));
+    for (std::unique_ptr<Paster> &window : std::exchange(m_live, {})) {
+        if (window->folder() == m_folder)
+            retire(std::move(window));
+        else
+            m_live.push_back(std::move(window)); // it waits in a detour until a group can take it
+    }
 }
 
 void PinnedWindows::adoptFolder(const QString &folder)
@@ -149,7 +186,7 @@ void PinnedWindows::replace(Paster *former, const QMimeData *data, const CV::Pin
     pinOK(data, pin, options, ok);
     const QByteArray record = recordOf(former);
     for (const std::unique_ptr<Paster> &window : m_live) {
-        if (!others.contains(window.get()))
+        if (!others.contains(window.get()) && window->folder() == former->folder())
             window->formerRecord = record;
     }
 }

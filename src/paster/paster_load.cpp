@@ -171,7 +171,9 @@ bool Paster::playMovie(const QString &path)
 
 bool Paster::loadKeptPicture(const QString &path)
 {
-    const PictureFile content = PictureStore::instance()->take(path);
+    PictureFile content = PictureStore::instance()->take(path);
+    if (content.image.isNull() && content.animation.isEmpty())
+        content = PictureStore::instance()->take(path); // its drive was away when it was read ahead
     const bool isPlaying = !content.animation.isEmpty() && playMovie(path);
     if (!isPlaying)
         removeMovie();

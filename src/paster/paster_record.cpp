@@ -6,6 +6,7 @@
 #include "paster/picturestore.h"
 #include "ui/widgets/movielabel.h"
 #include "utils/async/futurechain.h"
+#include "utils/files/pathutils.h"
 #include "utils/system/mimemap.h"
 
 #include <QDataStream>
@@ -33,7 +34,8 @@ QString Paster::backupFilePath() const
 bool Paster::backupImageFile()
 {
     adoptPicture();
-    m_backupMade = m_backupMade && QFile::exists(backupFilePath()); // somebody may have tidied up
+    // Somebody may have tidied up.
+    m_backupMade = m_backupMade && (QFile::exists(backupFilePath()) || !isHistoryThere());
     if (m_backupMade || m_picture || m_folder.isEmpty() || !PasterOptions::isBackupEnabled())
         return m_backupMade;
     if (isMovie()) {

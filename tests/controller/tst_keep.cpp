@@ -327,6 +327,29 @@ private slots:
         QCOMPARE(m_groups->currentTitle(), "Art");
     }
 
+    void keepsPinsWhileTheDriveIsAway()
+    {
+        updateInternalDirs(); // takes the history
+        restart();
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        run("create-group Work");
+        QTRY_VERIFY(isSaved());
+        const QString away = historyFolder() + "-away";
+        QVERIFY(QFile::rename(historyFolder(), away));
+        QVERIFY(m_pins->pasteImage(picture(60)));
+        run("switch-group Work");
+        QCOMPARE(widths(), (QList<int>{80, 60}));
+        QTRY_COMPARE(pinsInDetour(), 1);
+        QVERIFY(!QFileInfo::exists(historyFolder()));
+
+        QVERIFY(QFile::rename(away, historyFolder()));
+        QVERIFY(m_pins->pasteImage(picture(40)));
+        QTRY_COMPARE(savedCount(), 3);
+        QTRY_COMPARE(pinsInDetour(), 0);
+        restart();
+        QTRY_COMPARE(widths(), (QList<int>{80, 60, 40}));
+    }
+
     // Nothing of it is on the screen, but it isn't empty.
     void keepsGroupWhoseFileCannotBeRead()
     {
@@ -536,10 +559,18 @@ private:
         return historyFolder() + '/' + m_groups->list().groups().value(index).id;
     }
     QString groupFile(const QString &title = {}) const { return folderOf(title) + "/group.dat"; }
-    int savedCount(const QString &title = {}) const
+    static int savedCountIn(const QString &path)
     {
-        const QByteArray body = readRecordFile(groupFile(title), groupRecordTag).body;
+        const QByteArray body = readRecordFile(path, groupRecordTag).body;
         return body.size() < 5 ? -1 : body.at(4); // the low byte of the number of windows
+    }
+    int savedCount(const QString &title = {}) const { return savedCountIn(groupFile(title)); }
+    static int pinsInDetour()
+    {
+        int count = 0;
+        for (const QString &group : QDir(takeDetour()).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+            count += savedCountIn(takeDetour() + '/' + group + "/group.dat");
+        return count;
     }
     bool isSaved() const { return m_groups->findChild<GroupSaver *>()->isSaved(); }
     QStringList pictureFiles(const QString &title = {}) const

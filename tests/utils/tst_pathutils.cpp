@@ -77,6 +77,36 @@ private slots:
         QCOMPARE(updateInternalDirs().reason, HistoryDetour::None);
     }
 
+    void leavesThePlaceOfAnAbsentDriveEmpty()
+    {
+        const QString drive = m_folder.filePath("drive");
+        const QString group = drive + "/history/abcdef";
+        QVERIFY(ensureDirExists(drive + "/history"));
+        Settings::instance()->setValue(keys::historyDir, drive + "/history");
+        updateInternalDirs();
+        QVERIFY(isHistoryThere() && ensureDirExists(group));
+
+        QVERIFY(QFile::rename(drive, drive + "-away") && QDir().mkdir(drive));
+        QVERIFY(!isHistoryThere() && !ensureDirExists(group));
+        QVERIFY(QDir(drive).isEmpty());
+        QVERIFY(QDir().rmdir(drive) && QFile::rename(drive + "-away", drive));
+        QVERIFY(isHistoryThere());
+
+        // Mounted anew, it has another lock file. Another machine may have taken it meanwhile.
+        const QString lock = drive + "/history/.lock";
+        QVERIFY(QFile::rename(lock, lock + "-former"));
+        FolderLock other;
+        QVERIFY(other.take(drive + "/history", 0));
+        QVERIFY(!isHistoryThere());
+        other.release();
+        QVERIFY(isHistoryThere());
+        QVERIFY(!other.take(drive + "/history", 0));
+
+        // Somebody has tidied up.
+        QVERIFY(QDir(drive).removeRecursively());
+        QVERIFY(ensureDirExists(group));
+    }
+
     void hidesOnlyOwnFoldersFromOthers()
     {
         const QString chosen = m_folder.filePath("my/history");

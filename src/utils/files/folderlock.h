@@ -14,8 +14,14 @@ public:
     // False when another process has the folder; one that ends gets the time to do so. Where nothing can be locked,
     // anybody has it.
     bool take(const QString &folder, int timeoutMs);
+    // False while the folder is away with its drive, or when another process has taken it since. A folder that somebody
+    // has deleted is made anew.
+    bool holds();
     void release();
+    QString folder() const { return m_folder; } // that was taken last
 
 private:
+    QString m_folder;
     int m_file = -1;
+    bool m_isOthers = false; // another process has the folder
 };

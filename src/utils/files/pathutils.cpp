@@ -13,6 +13,7 @@
 #include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
+#include <QMutex>
 #include <QSaveFile>
 #include <QStandardPaths>
 
@@ -20,6 +21,14 @@ namespace {
 
 const QString historySubfolder = QStringLiteral("/history");
 constexpr int firstDetour = 2;
+
+// Keeps the history for this instance during the whole run. Never destroyed: the thread pool may still write while the
+// process ends.
+FolderLock &historyLock()
+{
+    static auto *const lock = new FolderLock;
+    return *lock;
+}
 
 QDir baseDir(const QString &base) { return QDir(base.isEmpty() ? QCoreApplication::applicationDirPath() : base); }
 
@@ -55,7 +64,28 @@ QString existingDirPath(const QString &name, const QString &base)
     return info.isDir() ? QDir(info.filePath()).absolutePath() : QString();
 }
 
-bool ensureDirExists(const QDir &dir) { return dir.exists() || dir.mkpath(QStringLiteral(".")); }
+bool isHistoryThere()
+{
+    static QMutex mutex;
+    const QMutexLocker guard(&mutex);
+    return historyLock().holds();
+}
+
+// Never the history itself, which may go away at this moment.
+static bool ensureDirBelow(const QString &history, const QString &path)
+{
+    return QFileInfo(path).isDir() ||
+           (path != history && ensureDirBelow(history, QFileInfo(path).path()) && QDir().mkdir(path));
+}
+
+bool ensureDirExists(const QDir &dir)
+{
+    const QString history = historyLock().folder(); // without the mutex, which a drive that doesn't answer may hold
+    const QString path = dir.absolutePath();
+    if (!history.isEmpty() && (path + u'/').startsWith(history + u'/'))
+        return isHistoryThere() && ensureDirBelow(history, path);
+    return dir.exists() || dir.mkpath(QStringLiteral("."));
+}
 
 void makePrivateDir(const QString &path)
 {
@@ -159,10 +189,15 @@ static QString takeFreeDetour(FolderLock &lock, int timeoutMs)
     }
 }
 
+QString takeDetour()
+{
+    static FolderLock lock;
+    return lock.folder().isEmpty() ? takeFreeDetour(lock, 0) : lock.folder();
+}
+
 HistoryDetour updateInternalDirs()
 {
     constexpr int longestEnd = 1000; // of an instance with other settings, or of a child that is about to be a program
-    static FolderLock lock;          // for the whole run
     HistoryDetour detour;
     Settings *settings = Settings::instance();
     const QString setting = settings->value(keys::historyDir, QString()).toString();
@@ -171,12 +206,12 @@ HistoryDetour updateInternalDirs()
         makePrivateDir(historyDir);
     if (historyDir.isEmpty())
         detour = {HistoryDetour::Missing, setting};
-    else if (!lock.take(historyDir, longestEnd))
+    else if (!historyLock().take(historyDir, longestEnd))
         detour = {HistoryDetour::InUse, historyDir};
     if (detour.reason != HistoryDetour::None) {
         logging::warn("The history folder {} is {}", detour.folder,
                       detour.reason == HistoryDetour::InUse ? "used by another instance" : "missing");
-        historyDir = takeFreeDetour(lock, longestEnd);
+        historyDir = takeFreeDetour(historyLock(), longestEnd);
     }
     settings->setValue(keys::internalHistoryDir, historyDir);
     settings->setValue(keys::internalTempDir, historyDir + QStringLiteral("/temp"));

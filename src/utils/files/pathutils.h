@@ -6,7 +6,9 @@
 // The absolute path of an existing file or folder, else empty. An empty base is the program's folder.
 QString existingFilePath(const QString &name, const QString &base);
 QString existingDirPath(const QString &name, const QString &base);
-bool ensureDirExists(const QDir &dir);    // creates missing parents too
+// Creates missing parents too. But nothing takes the place of a history that is away with its drive: it would lie below
+// the drive, and pass for the history.
+bool ensureDirExists(const QDir &dir);
 void makePrivateDir(const QString &path); // nobody else may look into it, even if it was there before
 QString absolutePathOf(const QString &path);
 
@@ -19,6 +21,7 @@ bool replaceFile(const QString &path, const QByteArray &content);
 
 QString homeConfigDir();
 QString historyFilePath();      // of the history header
+bool isHistoryThere();          // false while its drive is away, on any thread
 QString findPrefixedArgument(); // the value of --config= on the command line, else empty
 
 // Why the history of a run isn't in the folder where it should be
@@ -33,3 +36,4 @@ struct HistoryDetour
 // of its own, from which the image groups come back at a start that has the history.
 HistoryDetour updateInternalDirs();
 QStringList detourFolders(); // of all instances
+QString takeDetour();        // for what is new, when the history goes away during the run
