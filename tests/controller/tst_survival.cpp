@@ -37,7 +37,8 @@ qint64 now() { return QDateTime::currentMSecsSinceEpoch(); }
 // Every pin has a colour of its own, by which it is known.
 QRgb colorOf(const Paster *window) { return window->image().pixel(0, 0); }
 
-enum Event : int { Pinned, Closed, Moved, Troubled, Calm };
+// While the drive is away, new pins are safe, but what is on it can't be changed.
+enum Event : int { Pinned, Closed, Moved, Replaced, Troubled, Away, Calm };
 
 struct Entry
 {
@@ -46,6 +47,9 @@ struct Entry
     QRgb color = 0;
     QPoint pos;
 };
+
+QString historyFolder() { return QFileInfo(historyFilePath()).path(); }
+QString awayFolder() { return historyFolder() + "-away"; }
 
 // The journal goes to the watching process: "journal time event color x y" in each line.
 void note(Event event, const Paster *window = nullptr)
@@ -84,15 +88,17 @@ public:
 private:
     static int random(int bound) { return int(QRandomGenerator::global()->bounded(bound)); }
 
-    Paster *anyWindow() const
+    // After a switch they appear one after the other.
+    Paster *anyVisibleWindow() const
     {
-        return m_pins->pasterCount() ? m_pins->windows().at(random(m_pins->pasterCount())) : nullptr;
+        Paster *window = m_pins->pasterCount() ? m_pins->windows().at(random(m_pins->pasterCount())) : nullptr;
+        return window && window->isVisible() ? window : nullptr;
     }
 
     void step()
     {
         constexpr int mostPins = 25;
-        Paster *window = anyWindow();
+        Paster *window = anyVisibleWindow();
         const int kind = random(100);
         if (kind < 25 && m_pins->pasterCount() < mostPins)
             pin();
@@ -100,8 +106,10 @@ private:
             move(window);
         else if (kind < 60 && window)
             annotate(window);
-        else if (kind < 70 && window)
+        else if (kind < 67 && window)
             close(window);
+        else if (kind < 70 && window)
+            replace(window);
         else if (kind < 75 && window)
             window->moveToGroupBulk(random(m_groups->list().size()));
         else if (kind < 80)
@@ -110,19 +118,32 @@ private:
             m_groups->createGroup(QStringLiteral("Group %1").arg(random(1000)));
         else if (kind < 82)
             removeEmptyGroup();
-        else if (kind < 83 && !m_disk)
+        else if (kind < 83 && !m_isInTrouble)
             makeTrouble();
     }
 
-    void pin()
+    static QImage newImage()
     {
         QImage image(50 + random(400), 50 + random(300), QImage::Format_RGB32);
         for (int y = 0; y < image.height(); ++y) {
             for (int x = 0; x < image.width(); ++x)
                 image.setPixel(x, y, QRandomGenerator::global()->generate() | 0xff000000);
         }
-        if (m_pins->pasteImage(image, {.pos = {random(1000), random(600)}}))
+        return image;
+    }
+
+    void pin()
+    {
+        if (m_pins->pasteImage(newImage(), {.pos = {random(1000), random(600)}}))
             note(Pinned, m_pins->windows().constLast());
+    }
+
+    // The entry of the former one is followed by that of the new one.
+    void replace(Paster *window)
+    {
+        note(Replaced, window);
+        window->replaceByImage(newImage());
+        note(Pinned, m_pins->windows().constLast());
     }
 
     void move(Paster *window)
@@ -154,18 +175,26 @@ private:
         window->hide();
     }
 
-    // For a while nothing can be written: the disk is full, or the folders belong to somebody else.
+    // For a while nothing can be written: the disk is full, the folders belong to somebody else, or the drive is away.
     void makeTrouble()
     {
-        note(Troubled);
-        m_disk.emplace(random(3000));
+        constexpr int shortestCalm = 1000;
+        const bool isAway = random(2) == 0;
         const uid_t user = geteuid();
-        if (user == 0 && random(2) == 0)
+        m_isInTrouble = true;
+        note(isAway ? Away : Troubled);
+        if (isAway)
+            QDir().rename(historyFolder(), awayFolder());
+        else
+            m_disk.emplace(random(3000));
+        if (!isAway && user == 0 && random(2) == 0)
             std::ignore = seteuid(nobody);
         QTimer::singleShot(100 + random(1000), this, [this, user] {
             m_disk.reset();
             std::ignore = seteuid(user);
+            QDir().rename(awayFolder(), historyFolder());
             note(Calm);
+            QTimer::singleShot(shortestCalm, this, [this] { m_isInTrouble = false; });
         });
     }
 
@@ -173,6 +202,7 @@ private:
     PinnedWindows *m_pins;
     ImageGroups *m_groups;
     std::optional<FullDisk> m_disk;
+    bool m_isInTrouble = false;
     static constexpr uid_t nobody = 65534;
     QTimer m_timer;
 };
@@ -218,6 +248,8 @@ private:
     // Loads every group in turn.
     void look()
     {
+        QDir().rename(awayFolder(), historyFolder());
+        QVERIFY2(!QFileInfo::exists(awayFolder()), "something took the place of the drive");
         Paster::pastersShown = true;
         QHash<QRgb, QPoint> found;
         Corvella controller;
@@ -260,19 +292,19 @@ private:
 
     bool wasClosed(QRgb color) const
     {
-        return isSavingSure() && std::any_of(m_journal.begin(), m_journal.end(), [&](const Entry &entry) {
+        return isSure({Troubled, Away}) && std::any_of(m_journal.begin(), m_journal.end(), [&](const Entry &entry) {
                    return entry.event == Closed && entry.color == color && m_killTime - entry.time > pictureTime;
                });
     }
 
-    // What happened before the end of a trouble may not have been saved yet.
-    bool isSavingSure() const
+    // What happened before the end of such a trouble may not have been saved yet.
+    bool isSure(const QList<int> &troubles) const
     {
         qint64 lastTrouble = 0;
         for (const Entry &entry : m_journal) {
-            if (entry.event == Troubled)
+            if (troubles.contains(entry.event))
                 lastTrouble = m_killTime;
-            else if (entry.event == Calm)
+            else if (entry.event == Calm && lastTrouble > 0)
                 lastTrouble = entry.time;
         }
         return lastTrouble == 0 || lastTrouble < m_killTime - saveWindow;
@@ -280,17 +312,28 @@ private:
 
     void compare(const QHash<QRgb, QPoint> &found)
     {
-        const bool isSavingSure = this->isSavingSure();
+        const bool isSavingSure = isSure({Troubled, Away});
+        const bool isPinningSure = isSure({Troubled});
         QHash<QRgb, QPoint> expected = m_known;
         QHash<QRgb, QList<QPoint>> alsoPossible;
+        QHash<QRgb, QRgb> successors;
+        QRgb replaced = 0;
         for (const Entry &entry : std::as_const(m_journal)) {
             const qint64 age = m_killTime - entry.time;
-            if (entry.event == Closed) {
-                expected.remove(entry.color);
+            if (entry.event == Closed || entry.event == Replaced) {
                 if (age > pictureTime && isSavingSure)
                     QVERIFY2(!found.contains(entry.color), "a closed pin came back");
-            } else if (entry.event == Pinned && age > pictureTime && isSavingSure) {
-                expected.insert(entry.color, entry.pos);
+            }
+            if (entry.event == Closed) {
+                for (QRgb color = entry.color; color != 0; color = successors.key(color, 0))
+                    expected.remove(color);
+            } else if (entry.event == Replaced) {
+                replaced = entry.color;
+            } else if (entry.event == Pinned) {
+                if (replaced != 0)
+                    successors.insert(std::exchange(replaced, 0), entry.color);
+                if (age > pictureTime && isPinningSure)
+                    expected.insert(entry.color, entry.pos);
             } else if (entry.event == Moved && expected.contains(entry.color)) {
                 if (age > saveWindow && isSavingSure) {
                     expected.insert(entry.color, entry.pos);
@@ -301,9 +344,13 @@ private:
             }
         }
         for (auto pin = expected.begin(); pin != expected.end(); ++pin) {
-            QVERIFY2(found.contains(pin.key()), "a pin is missing");
-            const QPoint pos = found.value(pin.key());
-            QVERIFY2(pos == pin.value() || alsoPossible.value(pin.key()).contains(pos), "a pin stands elsewhere");
+            QRgb color = pin.key();
+            while (!found.contains(color) && successors.contains(color))
+                color = successors.value(color);
+            QVERIFY2(found.contains(color), "a pin is missing");
+            const QPoint pos = found.value(color);
+            QVERIFY2(color != pin.key() || pos == pin.value() || alsoPossible.value(color).contains(pos),
+                     "a pin stands elsewhere");
         }
         m_known = found;
     }
@@ -320,6 +367,7 @@ int main(int argc, char **argv)
     const QStringList arguments = QCoreApplication::arguments();
     if (arguments.value(1) == QLatin1String("--work")) {
         initTestSettings(arguments.value(2));
+        updateInternalDirs();
         const Worker worker;
         return QApplication::exec();
     }
