@@ -22,8 +22,8 @@ QByteArray recordOf(Paster *window)
     QDataStream stream(&record, QIODevice::WriteOnly);
     stream.setVersion(recordStreamVersion);
     if (!window->writeRecord(stream))
-        return window->formerRecord;
-    window->formerRecord.clear();
+        return window->former.folder == window->folder() ? window->former.record : QByteArray();
+    window->former = {};
     return record;
 }
 
@@ -185,9 +185,11 @@ void PinnedWindows::replace(Paster *former, const QMimeData *data, const CV::Pin
     const QList<Paster *> others = windows();
     pinOK(data, pin, options, ok);
     const QByteArray record = recordOf(former);
+    const bool isRecorded = former->former.record.isEmpty(); // else it has taken a place itself
+    const Paster::Former kept = isRecorded ? Paster::Former{record, former->folder()} : former->former;
     for (const std::unique_ptr<Paster> &window : m_live) {
-        if (!others.contains(window.get()) && window->folder() == former->folder())
-            window->formerRecord = record;
+        if (!others.contains(window.get()))
+            window->former = kept;
     }
 }
 

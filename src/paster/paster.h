@@ -94,13 +94,18 @@ public:
     void editPinnedColor();
 
     // The record and the file of the picture (paster_record)
+    struct Former
+    {
+        QByteArray record;
+        QString folder; // where its picture lies
+    };
+    Former former; // the window whose place it took, until it has a record of its own
     QString folder() const { return m_folder; }
     QString backupFileName() const { return m_backupFileName; } // without the folder; empty until it is on the disk
     QString backupFilePath() const;
     bool writeRecord(QDataStream &stream);             // false, and only an empty name written, without such a file
     bool readRecord(QDataStream &stream, int version); // false when the picture is missing; reads on all the same
     void moveToFolder(const QString &folder);          // of another group, with the picture
-    QByteArray formerRecord;                           // of the window whose place it took, until it has its own
     void releasePicture();                             // the window goes for good; the file goes after the next record
 
     // Geometry (paster_paint, paster_zoom). Positions are global, sizes in logical pixels.

@@ -103,7 +103,6 @@ void Paster::moveToFolder(const QString &folder)
     const QString path = former.isEmpty() ? QString() : PictureStore::instance()->link(former, folder);
     PictureStore::instance()->release(former);
     m_folder = folder;
-    formerRecord.clear(); // its picture lies elsewhere
     m_backupFileName = QFileInfo(path).fileName();
     if (path.isEmpty())
         m_backupMade = false; // the next record writes it anew
