@@ -4,6 +4,7 @@
 #include "controller/historyfiles.h"
 #include "controller/hotcorners.h"
 #include "controller/supersnip.h"
+#include "paster/pintypes.h"
 #include "recognition/barcodedecoder.h"
 
 #include <QFuture>
@@ -126,12 +127,12 @@ private:
     void onHotkeyActivated(const QString &cmd);
     QFuture<void> snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     QFuture<void> decodeBarcodes(const CommandLine &cli);
-    bool pasteFiles(const CommandLine &cli, const QPoint &pos);
+    bool pasteFiles(const CommandLine &cli, const CV::PinOptions &pin);
     static QFuture<void> finished(const CommandLine &command, bool isDone); // tells whoever waits for the command
     // Tells the user, too.
     static void failCommand(const CommandLine &command, const QString &title, const QString &reason);
     bool pasteByCommand(const CommandLine &cli);
-    bool paste(const QPoint &pos);
+    bool paste(const CV::PinOptions &pin);
     void pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     QFuture<void> execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     QFuture<void> switchGroup(const CommandLine &cli, int index);

@@ -2,7 +2,7 @@
 #include "controller/corvella.h"
 #include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
-#include "paster/paster.h"
+#include "paster/pintypes.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
 #include "utils/async/futurechain.h"
@@ -10,7 +10,6 @@
 
 #include <QCoreApplication>
 #include <QDir>
-#include <QScopedValueRollback>
 #include <QTimer>
 
 namespace {
@@ -41,20 +40,20 @@ PasteFiles resolvePasteFiles(const QStringList &entries)
 
 bool Corvella::pasteByCommand(const CommandLine &cli)
 {
-    const QScopedValueRollback<bool> keyboard(Paster::newOnesTakeKeyboard, !cli.destination.leavesKeyboard);
-    const QPoint pos = cli.hasPos ? QPoint(cli.x, cli.y) : CV::PinOptions::noPosition;
+    const CV::PinOptions pin{.pos = cli.hasPos ? QPoint(cli.x, cli.y) : CV::PinOptions::noPosition,
+                             .leavesKeyboard = cli.destination.leavesKeyboard};
     if (!cli.text.isEmpty())
-        return cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pos) : m_pinnedWindows->pasteText(cli.text, pos);
-    return cli.args.isEmpty() ? paste(pos) : pasteFiles(cli, pos);
+        return cli.isHtml ? m_pinnedWindows->pasteHtml(cli.text, pin) : m_pinnedWindows->pasteText(cli.text, pin);
+    return cli.args.isEmpty() ? paste(pin) : pasteFiles(cli, pin);
 }
 
-bool Corvella::pasteFiles(const CommandLine &cli, const QPoint &pos)
+bool Corvella::pasteFiles(const CommandLine &cli, const CV::PinOptions &pin)
 {
     const auto looking = runInBackground(WaitsFor::Others, resolvePasteFiles, cli.args);
     const PasteFiles files = waitForResult(looking, {.found = {}, .missing = cli.args});
     if (!files.missing.isEmpty())
         failCommand(cli, tr("File not found"), files.missing.join('\n'));
-    return m_pinnedWindows->pasteFiles(files.found, pos);
+    return m_pinnedWindows->pasteFiles(files.found, pin);
 }
 
 void Corvella::pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
@@ -65,12 +64,12 @@ void Corvella::pinSnip(const QImage &image, const QPoint &pos, int cornerRadius,
 }
 
 // During a capture the selected area is pinned instead of the clipboard.
-bool Corvella::paste(const QPoint &pos)
+bool Corvella::paste(const CV::PinOptions &pin)
 {
     if (!isCaptureActive())
-        return m_pinnedWindows->paste(pos);
+        return m_pinnedWindows->paste(pin);
     if (m_snipper->snipType() == SnipType::TransparentWhiteboard)
-        return isTransparentForInput(m_snipper.get()) && m_pinnedWindows->paste(pos);
+        return isTransparentForInput(m_snipper.get()) && m_pinnedWindows->paste(pin);
     if (m_snipper->childWindowCount() > 0)
         return false;
     QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlag::Pin, true); });

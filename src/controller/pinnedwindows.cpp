@@ -88,15 +88,15 @@ void PinnedWindows::close(Paster *window)
     emit saveNeeded();
 }
 
-bool PinnedWindows::reopenLast()
+bool PinnedWindows::reopenLast(bool leavesKeyboard)
 {
     if (m_closed.empty())
         return false;
-    reopenClosedPaster(m_closed.back().get());
+    reopenClosedPaster(m_closed.back().get(), leavesKeyboard);
     return true;
 }
 
-void PinnedWindows::reopenClosedPaster(const Paster *window)
+void PinnedWindows::reopenClosedPaster(const Paster *window, bool leavesKeyboard)
 {
     std::unique_ptr<Paster> closed = takeFrom(m_closed, window);
     if (!closed)
@@ -105,6 +105,7 @@ void PinnedWindows::reopenClosedPaster(const Paster *window)
     if (isAnyVisiblePasterSolo())
         closed->joinSolo();
     m_live.push_back(std::move(closed));
+    m_live.back()->leaveKeyboardOnNextShow(leavesKeyboard);
     m_live.back()->show();
     emit countChanged();
     emit saveNeeded();

@@ -57,8 +57,8 @@ public:
     int pasterCount() const { return int(m_live.size()); }
     std::unique_ptr<Paster> createPaster(const CV::PasterOptions &options) const;
     Paster *add(std::unique_ptr<Paster> window);
-    bool reopenLast(); // false when none is left
-    void reopenClosedPaster(const Paster *window);
+    bool reopenLast(bool leavesKeyboard = false); // false when none is left
+    void reopenClosedPaster(const Paster *window, bool leavesKeyboard = false);
     void destroy(Paster *window);
 
     // What the files of their group hold (pinnedwindows_records)
@@ -101,10 +101,10 @@ public:
     bool isCaptureInTheWay() const; // it takes the input
 
     // Pinning (pinnedwindows_pin). True when all of it is on the screen.
-    bool paste(const QPoint &pos = CV::PinOptions::noPosition); // what the clipboard holds
-    bool pasteText(const QString &text, const QPoint &pos = CV::PinOptions::noPosition);
-    bool pasteHtml(const QString &html, const QPoint &pos = CV::PinOptions::noPosition);
-    bool pasteFiles(const QStringList &paths, const QPoint &pos = CV::PinOptions::noPosition);
+    bool paste(CV::PinOptions options = {}); // what the clipboard holds
+    bool pasteText(const QString &text, CV::PinOptions options = {});
+    bool pasteHtml(const QString &html, CV::PinOptions options = {});
+    bool pasteFiles(const QStringList &paths, CV::PinOptions options = {});
     bool pasteImage(const QImage &image, const CV::PinOptions &pin = {});
     bool pinMimeData(const QMimeData *data, const CV::PinOptions &pinOptions,
                      const CV::PasterOptions &options); // true when a window is new
@@ -169,7 +169,7 @@ private:
     void place(Paster &window, CV::PinOptions &pin) const;
     void replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &options,
                  bool &ok);
-    void showNewPaster(Paster *window);
+    void showNewPaster(Paster *window, bool leavesKeyboard);
     void drop(std::unique_ptr<Paster> window); // with its picture
     void retire(std::unique_ptr<Paster> window);
     void reap();

@@ -16,7 +16,6 @@
 
 #include <QFile>
 #include <QMimeData>
-#include <QScopedValueRollback>
 #include <QScreen>
 #include <QUrl>
 
@@ -88,11 +87,11 @@ QFuture<bool> PinnedWindows::turnClipboardIntoImage()
 
 bool PinnedWindows::pasteImageFromSnipper(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
 {
-    const QScopedValueRollback<bool> keyboard(Paster::newOnesTakeKeyboard, !leavesKeyboard);
     return pasteImage(image, {.pos = m_appearWhereSnipped ? pos : CV::PinOptions::noPosition,
                               .cornerRadius = cornerRadius,
                               .reopenClosed = true,
-                              .plainOutput = true});
+                              .plainOutput = true,
+                              .leavesKeyboard = leavesKeyboard});
 }
 
 bool PinnedWindows::pasteImage(const QImage &image, const CV::PinOptions &pin)
@@ -107,28 +106,31 @@ bool PinnedWindows::pasteImage(const QImage &image, const CV::PinOptions &pin)
     return pinMimeData(&data, pin, defaults);
 }
 
-bool PinnedWindows::paste(const QPoint &pos)
+bool PinnedWindows::paste(CV::PinOptions options)
 {
-    return pin(Clipboard::instance()->mimeData(), {.pos = pos, .checkDuplicates = true, .reopenClosed = true}, defaults)
-        .isComplete;
+    options.checkDuplicates = options.reopenClosed = true;
+    return pin(Clipboard::instance()->mimeData(), options, defaults).isComplete;
 }
 
-bool PinnedWindows::pasteText(const QString &text, const QPoint &pos)
+bool PinnedWindows::pasteText(const QString &text, CV::PinOptions options)
 {
+    options.checkDuplicates = true;
     QMimeData data;
     data.setText(text);
-    return !text.isEmpty() && pin(&data, {.pos = pos, .checkDuplicates = true}, defaults).isComplete;
+    return !text.isEmpty() && pin(&data, options, defaults).isComplete;
 }
 
-bool PinnedWindows::pasteHtml(const QString &html, const QPoint &pos)
+bool PinnedWindows::pasteHtml(const QString &html, CV::PinOptions options)
 {
+    options.checkDuplicates = true;
     QMimeData data;
     data.setHtml(html);
-    return !html.isEmpty() && pin(&data, {.pos = pos, .checkDuplicates = true}, defaults).isComplete;
+    return !html.isEmpty() && pin(&data, options, defaults).isComplete;
 }
 
-bool PinnedWindows::pasteFiles(const QStringList &paths, const QPoint &pos)
+bool PinnedWindows::pasteFiles(const QStringList &paths, CV::PinOptions options)
 {
+    options.checkDuplicates = true;
     QList<QUrl> urls;
     for (const QString &path : paths) {
         if (QFile::exists(path))
@@ -136,7 +138,7 @@ bool PinnedWindows::pasteFiles(const QStringList &paths, const QPoint &pos)
     }
     QMimeData data;
     data.setUrls(urls);
-    return !urls.isEmpty() && pin(&data, {.pos = pos, .checkDuplicates = true}, defaults).isComplete;
+    return !urls.isEmpty() && pin(&data, options, defaults).isComplete;
 }
 
 void PinnedWindows::pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &ok)
@@ -194,7 +196,7 @@ PinnedWindows::Answer PinnedWindows::pin(const QMimeData *data, CV::PinOptions p
         isPinned = pinItem(item, pin, options, opacity, left) || isPinned;
     }
     PictureStore::instance()->forget(files);
-    const bool isReopened = !isPinned && pin.reopenClosed && reopenLast();
+    const bool isReopened = !isPinned && pin.reopenClosed && reopenLast(pin.leavesKeyboard);
     if (!isPinned && !isReopened)
         flashPasters(left.present.isEmpty() ? windows() : left.present);
     if (!left.unreadable.isEmpty())
@@ -225,13 +227,13 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
     if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity) : nullptr) {
         left.present << same;
         if (!same->isVisible()) {
-            showNewPaster(same);
+            showNewPaster(same, pin.leavesKeyboard);
             return false;
         }
         return isFile && pinPath(item, pin, options, opacity, left);
     }
     if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity) : nullptr) {
-        reopenClosedPaster(closed);
+        reopenClosedPaster(closed, pin.leavesKeyboard);
         return true;
     }
     std::unique_ptr<Paster> window = createPaster(options);
@@ -245,7 +247,7 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
     Paster *added = add(std::move(window));
     added->setImageOpacity(opacity);
     place(*added, pin);
-    showNewPaster(added);
+    showNewPaster(added, pin.leavesKeyboard);
     return true;
 }
 
@@ -286,10 +288,10 @@ void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
 }
 
 // Over a capture it would be in the way.
-void PinnedWindows::showNewPaster(Paster *window)
+void PinnedWindows::showNewPaster(Paster *window, bool leavesKeyboard)
 {
-    const auto showNow = [this, window, takesKeyboard = Paster::newOnesTakeKeyboard] {
-        const QScopedValueRollback<bool> keyboard(Paster::newOnesTakeKeyboard, takesKeyboard);
+    window->leaveKeyboardOnNextShow(leavesKeyboard);
+    const auto showNow = [this, window] {
         if (isAnyVisiblePasterSolo())
             window->joinSolo();
         window->show();

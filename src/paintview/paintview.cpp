@@ -28,8 +28,6 @@
 
 namespace {
 
-constexpr const char *lastDeactivatedWindow = "last_deactivated_window";
-
 QPointer<PaintView> primaryView;
 // Their toolbars come back when the primary view has gone.
 QList<QPointer<PaintView>> viewsWithDeferredPaintBar;
@@ -329,11 +327,7 @@ void PaintView::filterOwnEvent(QEvent *event)
     if (event->type() == QEvent::WindowBlocked) {
         hidePaintBarForDialog();
     } else if (event->type() == QEvent::WindowUnblocked) {
-        if (qApp->property(lastDeactivatedWindow).toULongLong() == winId())
-            activateWindow();
         returnPaintBar();
-    } else if (event->type() == QEvent::WindowDeactivate) {
-        qApp->setProperty(lastDeactivatedWindow, qulonglong(winId()));
     }
 }
 

@@ -9,9 +9,9 @@
 #include "paster/pasteroptions.h"
 #include "paster/pinviewport.h"
 #include "paster/placekeeper.h"
-#include "platform/services/pinnedwindowflags.h"
+#include "platform/keyboard/keyboard.h"
+#include "platform/services/pinplace.h"
 #include "platform/services/virtualdesktop.h"
-#include "platform/x11/keyboardloan.h"
 #include "platform/x11/resolvedkey.h"
 #include "platform/x11/sharedcanvas.h"
 #include "platform/x11/x11helpers.h"
@@ -55,7 +55,7 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
       m_folder(folder)
 {
     setViewport(m_viewport);
-    setWindowFlags(pinnedWindowFlags());
+    setWindowFlags(Keyboard::instance()->pinFlags(true));
     setAttribute(Qt::WA_TranslucentBackground, isCompositingActive()); // else it would only take time
     setWindowTitle(windowTitleForKind(windowkind::pinned));
     m_pin.shadowShown = options.shadow;
@@ -257,7 +257,7 @@ void Paster::leaveEvent(QEvent *)
     updateHoverAnchor();
     const bool hasLeftPointer = QCursor::pos() == m_pointerAtKey; // moved, turned or shrunk by keys: more may follow
     if (isActiveWindow() && !isPaintBarShown() && !hasLeftPointer)
-        KeyboardLoan::instance()->review();
+        Keyboard::instance()->reviewSoon();
 }
 
 bool Paster::wantsColorPicker() const

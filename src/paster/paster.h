@@ -18,7 +18,6 @@
 #include <optional>
 #include <set>
 
-class KeyboardHold;
 class MaskItem;
 class MovieLabel;
 class PinViewport;
@@ -54,7 +53,6 @@ public:
 
     // All pinned windows together
     static inline bool pastersShown = true;        // false while the user has hidden them
-    static inline bool newOnesTakeKeyboard = true; // false while some appear that nobody at the keyboard asked for
     static inline quint32 lastZOrder = 1;
     static inline Paster *lastTouched = nullptr;
     static inline PinSelection selectedWindows;
@@ -89,7 +87,8 @@ public:
     bool setSourceImage(const QImage &image, const PasterSource &source);
     void setSourceInfo(const PasterSource &source);
     bool loadImageFile(const QString &path, const PasterSource *source = nullptr); // an animation or a picture
-    bool replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor);
+    bool replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor,
+                           bool leavesKeyboard = false);
     void pinThumbnailAsImage();
     void editPinnedColor();
 
@@ -211,6 +210,7 @@ public slots:
     void showAndTouch();
     void setVisible(bool visible) override;
     void disableActivationForNextShow() { m_noActivationOnNextShow = true; }
+    void leaveKeyboardOnNextShow(bool b) { m_leavesKeyboardOnNextShow = b; }
     void activateLater();
     void flash();
     void showTip(const QString &text);
@@ -426,9 +426,9 @@ private:
     bool m_pickerModifierHeld = false;
 
     QTimer *m_activateTimer = nullptr;
-    KeyboardHold *m_keyboard = nullptr;   // made by the first click
     std::optional<bool> m_isPlacedFreely; // unknown to a new native window
     int m_flashStep = -1;                 // -1: no flash
     int m_flashInterval = 300;
     bool m_noActivationOnNextShow = false;
+    bool m_leavesKeyboardOnNextShow = false;
 };

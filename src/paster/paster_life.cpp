@@ -4,10 +4,9 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
-#include "platform/services/pinnedwindowflags.h"
+#include "platform/keyboard/keyboard.h"
+#include "platform/services/pinplace.h"
 #include "platform/services/virtualdesktop.h"
-#include "platform/x11/keyboardhold.h"
-#include "platform/x11/keyboardloan.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/movielabel.h"
 #include "ui/widgets/tiplabel.h"
@@ -54,11 +53,12 @@ void Paster::showEvent(QShowEvent *event)
     if (isPaintBarWanted())
         showPaintBar(false);
     const bool mayActivate = !std::exchange(m_noActivationOnNextShow, false);
+    const bool leavesKeyboard = std::exchange(m_leavesKeyboardOnNextShow, false);
     if (mayActivate && PasterOptions::instance()->activateOnPasted && isOnCurrentDesktop(m_pin.desktopNumber)) {
-        QTimer::singleShot(0, this, [this, takesKeyboard = newOnesTakeKeyboard] {
+        QTimer::singleShot(0, this, [this, leavesKeyboard] {
             if (!isVisible())
                 return;
-            if (takesKeyboard)
+            if (!leavesKeyboard)
                 takeKeyboard();
             raise();
         });
@@ -114,18 +114,12 @@ void Paster::raiseAndActivate()
     takeKeyboard();
 }
 
-void Paster::takeKeyboard()
-{
-    KeyboardLoan::instance()->begin(this);
-    if (!m_keyboard)
-        m_keyboard = new KeyboardHold(this);
-    m_keyboard->takeWithPointer();
-}
+void Paster::takeKeyboard() { Keyboard::instance()->take(this, Keyboard::Use::Pin); }
 
 void Paster::setVisible(bool visible)
 {
     if (!visible && isVisible())
-        KeyboardLoan::instance()->end(this);
+        Keyboard::instance()->giveBack(this);
     PaintView::setVisible(visible);
 }
 
@@ -238,7 +232,7 @@ void Paster::setTopmost(bool b)
     const bool wasVisible = isVisible();
     QWidget::hide();
     destroy(); // else the new window is made behind the widget's back, which goes on asking for the old one
-    setWindowFlags(pinnedWindowFlags(b) | (windowFlags() & Qt::WindowTransparentForInput));
+    setWindowFlags(Keyboard::instance()->pinFlags(b) | (windowFlags() & Qt::WindowTransparentForInput));
     if (hasPaintBar()) {
         for (QWidget *window : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()})
             stackToolBar(window, b);

@@ -24,7 +24,6 @@
 #include <QLocale>
 #include <QMimeData>
 #include <QMovie>
-#include <QScopedValueRollback>
 #include <QTimer>
 
 #include <memory>
@@ -224,7 +223,7 @@ void Paster::editPinnedColor()
 
 // Replacing makes a new window, which the controller places. This one goes only when there is one.
 
-bool Paster::replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor)
+bool Paster::replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor, bool leavesKeyboard)
 {
     constexpr double distance = 20;
     CV::PinOptions pin;
@@ -233,6 +232,7 @@ bool Paster::replaceByMimeData(const QMimeData *data, CV::PasterAction postActio
         pin.pos += QPoint(scaled(distance), scaled(distance));
     pin.centerOnPos = atCursor;
     pin.select = isSelected();
+    pin.leavesKeyboard = leavesKeyboard;
     const CV::PasterOptions look{.shadow = m_pin.shadowShown,
                                  .ignoreFormat = m_pin.ignoreFormat,
                                  .smoothScaling = m_pin.smoothScaling,
@@ -308,8 +308,7 @@ void Paster::replaceByDownload(const QString &url, const QString &path, CV::Past
         QMimeData data;
         data.setHtml(QStringLiteral("<img src=\"%1\">").arg(source));
         data.setUrls({QUrl::fromLocalFile(path)});
-        const QScopedValueRollback<bool> keyboard(newOnesTakeKeyboard, isActiveWindow());
-        replaceByMimeData(&data, postAction, false);
+        replaceByMimeData(&data, postAction, false, !isActiveWindow());
     }
     PictureStore::instance()->removeOnceKept(path);
 }

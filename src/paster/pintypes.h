@@ -18,6 +18,7 @@ struct PinOptions
     bool reopenClosed = false;
     bool select = false;
     bool plainOutput = false;
+    bool leavesKeyboard = false; // nobody at the keyboard asked for it
 };
 
 inline constexpr int solidBackground = 4;

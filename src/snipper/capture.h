@@ -56,11 +56,9 @@ struct Capture
     bool magnifierEnabled = true;
     QElapsedTimer sinceEscape; // on a whiteboard
 
-    // Dialogs and the keyboard
+    // Dialogs
     int childWindowCount = 0;
     bool endsAfterDialog = false; // its output is done, but a dialog is open
-    WId formerKeyboardWindow = 0;
-    int regainedKeyboard = 0; // times
     bool disableControlsLater = false;
     bool barWantedBeforeResize = false;
 

@@ -8,7 +8,7 @@
 #include "paintview/maskitem.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
-#include "platform/x11/keyboardhold.h"
+#include "platform/keyboard/keyboard.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -37,17 +37,15 @@ namespace {
 
 constexpr Qt::WindowFlags toolbarFlags =
     Qt::SubWindow | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
-constexpr Qt::WindowFlags captureFlags = Qt::Window | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint |
-                                         Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
 constexpr double controlsGap = 6; // between the on-canvas buttons, the area and the toolbar
 
 } // namespace
 
 Snipper::Snipper(QWidget *parent)
     : PaintView(parent, true, true, true, false, toolbarFlags), m_geometryGuard(new GeometryGuard(this)),
-      m_windowPicker(new WindowPicker(ThreadedWindowDetector::instance(), this)), m_keyboard(new KeyboardHold(this))
+      m_windowPicker(new WindowPicker(ThreadedWindowDetector::instance(), this))
 {
-    setWindowFlags(captureFlags);
+    setWindowFlags(Keyboard::instance()->captureFlags());
     setWindowTitle(windowTitleForKind(windowkind::capture));
 }
 
@@ -75,7 +73,7 @@ void Snipper::setupPaintBar()
     auto *detector = ThreadedWindowDetector::instance();
     detector->setup();
     detector->sleep();
-    m_geometryGuard->setGeometry(QRect(virtualDesktopRect().topLeft(), QSize(1, 1))); // its place between captures
+    placeWindow(QRect(virtualDesktopRect().topLeft(), QSize(1, 1))); // its place between captures
     retranslateUi();
     createWindow(); // before a capture needs it
 }
@@ -303,7 +301,7 @@ bool Snipper::nativeEvent(const QByteArray &eventType, void *message, qintptr *r
     constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
     const auto *event = static_cast<xcb_generic_event_t *>(message);
     if (eventType != "xcb_generic_event_t" || (event->response_type & eventMask) != XCB_CONFIGURE_NOTIFY ||
-        m_state == State::Idle)
+        m_state == State::Idle || !isUnmanaged())
         return PaintView::nativeEvent(eventType, message, result);
 
     const auto *change = static_cast<xcb_configure_notify_event_t *>(message);

@@ -19,7 +19,6 @@ class AreaMarkers;
 class AxisLineItem;
 class CornerTipItem;
 class GeometryGuard;
-class KeyboardHold;
 class MaskItem;
 class QTimer;
 struct CaptureMemory;
@@ -285,9 +284,10 @@ private:
     void prepareToShow();
     void offerFirstArea();
     void appear();
+    bool isUnmanaged() const; // by a window manager
+    void placeWindow(const QRect &rect);
     void takeFocus();
     void returnKeyboard();
-    void regainKeyboard();
     bool updateDesktopRect();
     QTimer *createCaptureTimer(int intervalMs, void (Snipper::*onTimeout)());
     void followCursor(); // in a super snip
@@ -382,7 +382,6 @@ private:
 
     GeometryGuard *m_geometryGuard;
     WindowPicker *m_windowPicker;
-    KeyboardHold *m_keyboard;
 
     State m_state = State::Idle;
     std::shared_ptr<Capture> m_capture = std::make_shared<Capture>(); // never null, as the view is always asked

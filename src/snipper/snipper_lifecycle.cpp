@@ -8,7 +8,7 @@
 #include "paintview/maskitem.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
-#include "platform/x11/keyboardhold.h"
+#include "platform/keyboard/keyboard.h"
 #include "platform/x11/uncoveredwindow.h"
 #include "platform/x11/foreignmenus.h"
 #include "platform/x11/x11helpers.h"
@@ -52,7 +52,6 @@ constexpr int superSnipIntervalMs = 30;
 constexpr int missedMovesIntervalMs = 50;
 constexpr int restartDelayMs = 250;
 constexpr int controlsDelayMs = 250;
-constexpr int regainDelayMs = 100; // a window manager moves the keyboard in several steps
 
 void showScreenError()
 {
@@ -360,13 +359,14 @@ void Snipper::appear()
 {
     logging::info("Show the capture");
     closeForeignMenus(); // the picture has been taken
-    m_capture->formerKeyboardWindow = windowWithKeyboard();
     prepareWindow();
     placeOverDesktop();
     prepareMemory();
     prepareToShow();
     preloadFonts();
     show();
+    if (!isUnmanaged())
+        spanMonitors(this, m_capture->desktopRect);
     setWindowState(windowState() | Qt::WindowActive);
     setFocus(Qt::OtherFocusReason);
     QTimer::singleShot(0, this, [this] {
@@ -387,24 +387,9 @@ void Snipper::appear()
     logging::info("The capture is there after {} ms", m_capture->sinceStart.elapsed());
 }
 
-// No window manager gives this window the keyboard.
-void Snipper::takeFocus() { m_keyboard->take(); }
+void Snipper::takeFocus() { Keyboard::instance()->take(this, Keyboard::Use::Capture); }
 
-void Snipper::returnKeyboard() { m_keyboard->giveBack(m_capture->formerKeyboardWindow); }
-
-// A window that opens below the capture gets the keyboard, and what the user types would go there unseen. With the
-// pointer somewhere else the user has chosen another window.
-void Snipper::regainKeyboard()
-{
-    constexpr int mostTimes = 5; // the other window may insist
-    if (!m_capture->active || QApplication::activeWindow() || m_capture->childWindowCount > 0 || !underMouse() ||
-        isTransparentForInput(this) || m_capture->regainedKeyboard >= mostTimes)
-        return;
-    ++m_capture->regainedKeyboard;
-    if (const WId window = windowWithKeyboard())
-        m_capture->formerKeyboardWindow = window;
-    takeFocus();
-}
+void Snipper::returnKeyboard() { Keyboard::instance()->giveBack(this); }
 
 // Makes the coordinates of the scene global ones.
 void Snipper::placeOverDesktop()
@@ -413,7 +398,7 @@ void Snipper::placeOverDesktop()
     m_capture->windowRect = m_capture->desktopRect;
     if (highPixelRatio)
         m_capture->windowRect.adjust(0, 0, 1, 1); // rounding may leave the last pixels uncovered
-    m_geometryGuard->setGeometry(m_capture->windowRect);
+    placeWindow(m_capture->windowRect);
     if (size() == m_capture->windowRect.size())
         updateViewRect(m_capture->windowRect);
 }
@@ -695,7 +680,6 @@ void Snipper::focusOutEvent(QFocusEvent *event)
     }
     if (!m_capture->options.activeScreenOnly && !m_capture->isQuickSuperSnip())
         abortOnFocusOut(event->reason());
-    QTimer::singleShot(regainDelayMs, this, &Snipper::regainKeyboard);
     PaintView::focusOutEvent(event);
 }
 
@@ -796,15 +780,10 @@ void Snipper::releaseCapture(bool record)
 void Snipper::finishQuit(bool record)
 {
     setState(State::Idle);
-    const WId owner = windowWithKeyboard();
-    const bool isOwner = !owner || owner == internalWinId();
-    if (isOwner && !m_keyboard->isGivenBackHidden())
-        returnKeyboard();
+    returnKeyboard();
     if (isColorPickerVisible())
         getColorPicker()->hide(); // with the capture, not a moment later
     hide();
-    if (isOwner && m_keyboard->isGivenBackHidden())
-        returnKeyboard();
     TipLabel::showText({}, {}, this);
     logging::info("The capture is hidden");
     if (record)

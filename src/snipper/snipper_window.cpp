@@ -4,6 +4,7 @@
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
+#include "ui/windows/geometryguard.h"
 #include "utils/async/pools.h"
 
 #include <QBackingStore>
@@ -20,6 +21,22 @@ void Snipper::createWindow()
         connect(windowHandle(), &QWindow::screenChanged, button, &BaseGraphicsButton::updateSceen);
     setSkipTaskbar(this, true);
     VirtualDesktop::instance()->setWindowDesktop(this, -1);
+    constexpr int utility = 4;
+    if (!isUnmanaged()) {
+        setWindowType(this, utility); // others grow and fade as they come up
+        setWindowState(Qt::WindowFullScreen);
+    }
+}
+
+bool Snipper::isUnmanaged() const { return windowFlags().testFlag(Qt::X11BypassWindowManagerHint); }
+
+// A window manager gives a full-screen window its place.
+void Snipper::placeWindow(const QRect &rect)
+{
+    if (isUnmanaged())
+        m_geometryGuard->setGeometry(rect);
+    else
+        setGeometry(rect);
 }
 
 void Snipper::renewWindow()

@@ -44,6 +44,7 @@ bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned lo
 bool setSkipTaskbar(QWidget *widget, bool on);
 bool setStaysOnTop(QWidget *widget, bool on);
 bool clearMaximizedState(QWidget *widget);
+bool spanMonitors(QWidget *widget, const QRect &area); // a shown full-screen window: all monitors that begin there
 void setWindowType(QWidget *widget, int kind);
 bool remapWindowRaised(QWidget *widget);
 void moveResizeNativeWindow(QWidget *widget, const QRect &rect);

@@ -1,7 +1,7 @@
 #include "ui/windows/menubackdrop.h"
 
-#include "platform/services/pinnedwindowflags.h"
-#include "platform/x11/x11helpers.h"
+#include "platform/keyboard/keyboard.h"
+#include "platform/services/pinplace.h"
 #include "utils/system/screens.h"
 #include "utils/system/session.h"
 
@@ -25,8 +25,14 @@ bool MenuBackdrop::eventFilter(QObject *, QEvent *event)
     if (event->type() == QEvent::Show)
         show(); // first: the menu lies above it
     else if (event->type() == QEvent::Hide)
-        m_window.hide();
+        hide();
     return false;
+}
+
+void MenuBackdrop::hide()
+{
+    Keyboard::instance()->giveBack(&m_window);
+    m_window.hide();
 }
 
 void MenuBackdrop::show()
@@ -35,12 +41,9 @@ void MenuBackdrop::show()
         return; // the menu has the keys, and closes when another program gets them
     // Some desktops give the keyboard to each new window that isn't a tool. A clicked pinned window has it already.
     const Qt::WindowType type = QApplication::activeWindow() ? Qt::Tool : Qt::Window;
-    m_window.setWindowFlags((pinnedWindowFlags() & ~Qt::WindowType_Mask) | type);
+    m_window.setWindowFlags((Keyboard::instance()->pinFlags(true) & ~Qt::WindowType_Mask) | type);
     m_window.setGeometry(virtualDesktopRect());
     setPlacedFreely(&m_window, true);
     m_window.show();
-    if (isKdeDesktop())
-        m_window.activateWindow();
-    else if (isGnomeDesktop())
-        giveKeyboardTo(m_window.winId());
+    Keyboard::instance()->take(&m_window, Keyboard::Use::Menu);
 }

@@ -20,6 +20,7 @@ protected:
 private:
     explicit MenuBackdrop(QMenu *menu);
     void show();
+    void hide();
 
     InvisibleWindow m_window;
 };

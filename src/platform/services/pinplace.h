@@ -1,12 +1,6 @@
 #pragma once
 
-#include <Qt>
-
 class QWidget;
-
-// Keep a pinned window above all others if it is to be there, and let it have the keyboard after a click, in this kind
-// of session.
-Qt::WindowFlags pinnedWindowFlags(bool isTopmost = true);
 
 // When the window gets another size, what it shows stays where it is on the screen until it is painted anew.
 void keepContentInPlace(const QWidget *window);

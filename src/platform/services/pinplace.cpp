@@ -1,25 +1,14 @@
-#include "platform/services/pinnedwindowflags.h"
+#include "platform/services/pinplace.h"
 
+#include "platform/keyboard/keyboard.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/system/session.h"
 
 #include <X11/Xlib.h>
 
-Qt::WindowFlags pinnedWindowFlags(bool isTopmost)
-{
-    Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
-    flags.setFlag(Qt::WindowStaysOnTopHint, isTopmost);
-    if (isWaylandSession() && isKdeDesktop())
-        return flags;                            // others don't get the keyboard there
-    if (!isWaylandSession() || isGnomeDesktop()) // only a window manager lays other windows over this one
-        return flags.setFlag(Qt::X11BypassWindowManagerHint, isTopmost);
-    // Others would give a new window the keyboard at once, and not take it back.
-    return flags | Qt::X11BypassWindowManagerHint | Qt::Tool;
-}
-
 void stackToolBar(QWidget *bar, bool isTopmost)
 {
-    const bool isUnmanaged = isTopmost || pinnedWindowFlags(false).testFlag(Qt::X11BypassWindowManagerHint);
+    const bool isUnmanaged = isTopmost || Keyboard::instance()->pinFlags(false).testFlag(Qt::X11BypassWindowManagerHint);
     bar->setWindowFlag(Qt::WindowStaysOnTopHint, isTopmost);
     bar->setWindowFlag(Qt::X11BypassWindowManagerHint, isUnmanaged);
     bar->hide(); // with other flags it counts as shown

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <QPointer>
+#include <QTimer>
+#include <QWidget>
+
+// The keyboard, as those of the program's windows have it that a window manager doesn't look after, or not soon enough:
+// the capture, pinned images, the window below a menu. One of them has it at a time. A window says that it wants the
+// keyboard and that it is done; what a desktop needs for that is known by the class that is made for it.
+class Keyboard : public QObject
+{
+    Q_OBJECT
+
+public:
+    enum class Use {
+        Capture, // keeps it, whatever opens meanwhile
+        Pin,     // until the user turns to something else
+        Menu,    // the window below it, while it is open
+    };
+
+    static Keyboard *instance(); // that of this desktop
+
+    // What a window has to be to get the keyboard
+    virtual Qt::WindowFlags captureFlags() const = 0;
+    virtual Qt::WindowFlags pinFlags(bool isTopmost) const = 0;
+
+    void take(QWidget *window, Use use); // which is shown
+    void giveBack(QWidget *window);      // before it disappears; nothing if another one has the keyboard by now
+    virtual void reviewSoon() {}         // the user may have turned away
+
+protected:
+    // A window manager moves the keyboard in several steps, and tells nobody which one is the last.
+    static constexpr int settlingTime = 100; // ms
+
+    Keyboard();
+    QWidget *owner() const { return m_owner; }
+    Use use() const { return m_use; }
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+    virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
+    virtual void release(QWidget *window) = 0;
+
+private:
+    void setOwner(QWidget *window);
+    void regain();
+
+    QPointer<QWidget> m_owner;
+    QPointer<QWidget> m_ownerBefore; // a pinned image below the capture
+    Use m_use = Use::Pin;
+    bool m_isLent = false; // to a dialog
+    QTimer m_regaining;
+    int m_regained = 0; // times
+};

@@ -1,0 +1,132 @@
+#include "platform/keyboard/x11keyboard.h"
+
+#include "platform/x11/modifierwatch.h"
+#include "platform/x11/x11helpers.h"
+
+#include <QApplication>
+#include <QWindow>
+
+#include <X11/XKBlib.h>
+#include <X11/Xlib.h>
+#include <X11/extensions/XKBproto.h>
+
+#include <utility>
+
+namespace {
+
+bool isUnmanaged(const QWidget *window)
+{
+    return window && window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
+}
+
+// The one that the window manager takes for active; 0 stands for that under the pointer, where there is no manager.
+// Nothing when the manager knows that no window of its own has the keyboard.
+std::optional<WId> supposedOwner()
+{
+    Display *display = x11Display();
+    if (!readWindowProperty32(display, 0, "_NET_SUPPORTING_WM_CHECK", 1))
+        return 0;
+    constexpr long mostValues = 2; // some managers add one
+    const auto values = readWindowProperty32(display, 0, "_NET_ACTIVE_WINDOW", mostValues);
+    const WId active = values ? values->value(0) : 0;
+    return active ? std::optional(active) : std::nullopt;
+}
+
+bool isPartOf(const QWidget *widget, const QWidget *window)
+{
+    while (widget && widget != window)
+        widget = widget->parentWidget();
+    return widget;
+}
+
+} // namespace
+
+X11Keyboard::X11Keyboard() : m_keyboardEventType(keyboardEventType())
+{
+    m_review.setSingleShot(true);
+    m_review.setInterval(settlingTime);
+    connect(&m_review, &QTimer::timeout, this, &X11Keyboard::giveBackUnnoticed);
+}
+
+Qt::WindowFlags X11Keyboard::captureFlags() const
+{
+    return Qt::Window | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
+           Qt::NoDropShadowWindowHint;
+}
+
+// Only a window manager lays other windows over this one.
+Qt::WindowFlags X11Keyboard::pinFlags(bool isTopmost) const
+{
+    const Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
+    return isTopmost ? flags | Qt::WindowStaysOnTopHint | Qt::X11BypassWindowManagerHint : flags;
+}
+
+void X11Keyboard::give(QWidget *window, bool isNew)
+{
+    noteFormer(window, isNew);
+    window->activateWindow();
+    if (!isUnmanaged(window))
+        return;
+    giveKeyboardTo(
+        window->winId()); // the framework's own request is void when the keyboard has moved since the last key
+    // The framework takes note of a lost focus only after a while, and then misses that a window was hidden and shown
+    // meanwhile.
+    if (QGuiApplication::focusWindow() == window->windowHandle() && !window->isActiveWindow())
+        QApplication::setActiveWindow(window);
+}
+
+void X11Keyboard::noteFormer(QWidget *window, bool isNew)
+{
+    const WId former = windowWithKeyboard();
+    const QWidget *const own = QWidget::find(former);
+    if (use() == Use::Capture) {
+        if (isNew || (former && !isPartOf(own, window)))
+            m_beforeCapture = former;
+        return;
+    }
+    if (!isUnmanaged(own)) {
+        m_beforePins = former;
+        m_isUnasked = true;
+    }
+    m_pin = window;
+    qApp->installNativeEventFilter(this);
+    reviewSoon();
+}
+
+// Before the window goes: the manager may then choose another one, and the last word is its own.
+void X11Keyboard::release(QWidget *window)
+{
+    const WId present = windowWithKeyboard();
+    if (present && present != window->internalWinId())
+        return;
+    if (use() == Use::Capture)
+        giveKeyboardTo(m_beforeCapture);
+    else if (m_beforePins && isUnmanaged(window))
+        giveKeyboardTo(m_beforePins);
+}
+
+void X11Keyboard::reviewSoon() { m_review.start(); }
+
+void X11Keyboard::giveBackUnnoticed()
+{
+    if (QApplication::activePopupWidget() || !isUnmanaged(m_pin) || windowWithKeyboard() != m_pin->internalWinId())
+        return;
+    const QWidget *pointed = QWidget::find(windowUnderPointer());
+    const bool isUnasked = std::exchange(m_isUnasked, false) && !isPartOf(pointed, m_pin);
+    if (pointed && !isUnasked)
+        return;
+    if (const std::optional<WId> owner = supposedOwner())
+        giveKeyboardTo(*owner);
+    else if (isUnasked && m_beforePins)
+        giveKeyboardTo(m_beforePins);
+}
+
+// The X server tells of buttons whichever window they are pressed in.
+bool X11Keyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
+{
+    const auto *event = static_cast<const xkbStateNotify *>(message);
+    if (m_keyboardEventType != 0 && event->type == m_keyboardEventType && event->xkbType == XkbStateNotify &&
+        event->changed & XkbPointerButtonMask && event->eventType == ButtonPress && m_pin && m_pin->isActiveWindow())
+        reviewSoon();
+    return false;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/keyboard/keyboard.h"
+
+#include <QAbstractNativeEventFilter>
+
+// Any window gets the keyboard that asks the X server for it. Many window managers overlook that: for them the former
+// window is still the active one, so that a click there changes nothing. Then this gives the keyboard back as soon as
+// the user turns to something else than a pinned image.
+class X11Keyboard : public Keyboard, QAbstractNativeEventFilter
+{
+    Q_OBJECT
+
+public:
+    X11Keyboard();
+
+    Qt::WindowFlags captureFlags() const override;
+    Qt::WindowFlags pinFlags(bool isTopmost) const override;
+    void reviewSoon() override;
+
+protected:
+    void give(QWidget *window, bool isNew) override;
+    void release(QWidget *window) override;
+    bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
+
+private:
+    void noteFormer(QWidget *window, bool isNew);
+    void giveBackUnnoticed();
+
+    const int m_keyboardEventType;
+    WId m_beforeCapture = 0; // which had the keyboard
+    QPointer<QWidget> m_pin; // the last one that took it
+    WId m_beforePins = 0;
+    bool m_isUnasked = false; // the pinned image may have come while the user was typing elsewhere
+    QTimer m_review;
+};
