@@ -21,6 +21,7 @@
 #include "snipper/windowpicker.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/geometryguard.h"
+#include "ui/windows/openwindows.h"
 #include "utils/system/screens.h"
 #include "utils/system/soundplayer.h"
 
@@ -73,7 +74,7 @@ void Snipper::setupPaintBar()
     auto *detector = ThreadedWindowDetector::instance();
     detector->setup();
     detector->sleep();
-    placeWindow(QRect(virtualDesktopRect().topLeft(), QSize(1, 1))); // its place between captures
+    m_geometryGuard->setGeometry(QRect(virtualDesktopRect().topLeft(), QSize(1, 1))); // its place between captures
     retranslateUi();
     createWindow(); // before a capture needs it
 }
@@ -99,6 +100,7 @@ void Snipper::connectParts()
             qOverload<const Destination &>(&Snipper::output));
     connect(paintBar(), &PaintBar::editToggled, this, &Snipper::setDrawing);
     connect(paintBar(), &PaintBar::pickingColor, this, &Snipper::onChildWindowChanged);
+    connect(OpenWindows::instance(), &OpenWindows::changed, this, &Snipper::updatePlacing);
     paintBar()->toolBarWindow()->installEventFilter(this);
     paintBar()->paramBarWindow()->installEventFilter(this);
 
@@ -301,7 +303,7 @@ bool Snipper::nativeEvent(const QByteArray &eventType, void *message, qintptr *r
     constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
     const auto *event = static_cast<xcb_generic_event_t *>(message);
     if (eventType != "xcb_generic_event_t" || (event->response_type & eventMask) != XCB_CONFIGURE_NOTIFY ||
-        m_state == State::Idle || !isUnmanaged())
+        m_state == State::Idle)
         return PaintView::nativeEvent(eventType, message, result);
 
     const auto *change = static_cast<xcb_configure_notify_event_t *>(message);

@@ -260,6 +260,7 @@ private:
     void connectParts();
     void createWindow();
     void renewWindow();
+    void updatePlacing();
     void prepareWindow();
     void prepareMemory();
     void renewWindowLater();
@@ -284,8 +285,6 @@ private:
     void prepareToShow();
     void offerFirstArea();
     void appear();
-    bool isUnmanaged() const; // by a window manager
-    void placeWindow(const QRect &rect);
     void takeFocus();
     void returnKeyboard();
     bool updateDesktopRect();
@@ -381,6 +380,7 @@ private:
     std::unique_ptr<CornerTipItem> m_cornerTips; // null while switched off
 
     GeometryGuard *m_geometryGuard;
+    bool m_isPlacedFreely = false;
     WindowPicker *m_windowPicker;
 
     State m_state = State::Idle;

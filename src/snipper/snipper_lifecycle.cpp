@@ -365,8 +365,6 @@ void Snipper::appear()
     prepareToShow();
     preloadFonts();
     show();
-    if (!isUnmanaged())
-        spanMonitors(this, m_capture->desktopRect);
     setWindowState(windowState() | Qt::WindowActive);
     setFocus(Qt::OtherFocusReason);
     QTimer::singleShot(0, this, [this] {
@@ -398,7 +396,7 @@ void Snipper::placeOverDesktop()
     m_capture->windowRect = m_capture->desktopRect;
     if (highPixelRatio)
         m_capture->windowRect.adjust(0, 0, 1, 1); // rounding may leave the last pixels uncovered
-    placeWindow(m_capture->windowRect);
+    m_geometryGuard->setGeometry(m_capture->windowRect);
     if (size() == m_capture->windowRect.size())
         updateViewRect(m_capture->windowRect);
 }

@@ -1,16 +1,20 @@
 #include "annotate/paintscene.h"
 #include "paintview/scenebutton.h"
 #include "platform/grab/screengrabber.h"
+#include "platform/services/pinplace.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
-#include "ui/windows/geometryguard.h"
+#include "ui/windows/openwindows.h"
 #include "utils/async/pools.h"
 
 #include <QBackingStore>
 #include <QTimer>
 #include <QWindow>
 #include <QtConcurrent>
+
+#include <functional>
+#include <utility>
 
 void Snipper::createWindow()
 {
@@ -21,22 +25,17 @@ void Snipper::createWindow()
         connect(windowHandle(), &QWindow::screenChanged, button, &BaseGraphicsButton::updateSceen);
     setSkipTaskbar(this, true);
     VirtualDesktop::instance()->setWindowDesktop(this, -1);
-    constexpr int utility = 4;
-    if (!isUnmanaged()) {
-        setWindowType(this, utility); // others grow and fade as they come up
-        setWindowState(Qt::WindowFullScreen);
-    }
+    m_isPlacedFreely = true;
+    setPlacedFreely(this, true);
 }
 
-bool Snipper::isUnmanaged() const { return windowFlags().testFlag(Qt::X11BypassWindowManagerHint); }
-
-// A window manager gives a full-screen window its place.
-void Snipper::placeWindow(const QRect &rect)
+// Its dialogs are to lie above it.
+void Snipper::updatePlacing()
 {
-    if (isUnmanaged())
-        m_geometryGuard->setGeometry(rect);
-    else
-        setGeometry(rect);
+    const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
+    const bool isFree = std::none_of(windows.cbegin(), windows.cend(), std::mem_fn(&OpenWindows::Area::isModal));
+    if (std::exchange(m_isPlacedFreely, isFree) != isFree)
+        setPlacedFreely(this, isFree);
 }
 
 void Snipper::renewWindow()

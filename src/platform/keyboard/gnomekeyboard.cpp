@@ -2,10 +2,18 @@
 
 #include "platform/x11/x11helpers.h"
 
-Qt::WindowFlags GnomeKeyboard::captureFlags() const
+#include <QCoreApplication>
+
+#include <xcb/xproto.h>
+
+static bool isUnmanaged(const QWidget *window)
 {
-    return Qt::Window | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::NoDropShadowWindowHint;
+    return window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
 }
+
+GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow()) { qApp->installNativeEventFilter(this); }
+
+Qt::WindowFlags GnomeKeyboard::captureFlags() const { return pinFlags(true); }
 
 Qt::WindowFlags GnomeKeyboard::pinFlags(bool isTopmost) const
 {
@@ -15,21 +23,36 @@ Qt::WindowFlags GnomeKeyboard::pinFlags(bool isTopmost) const
 
 void GnomeKeyboard::give(QWidget *window, bool)
 {
-    window->activateWindow();
-    if (!window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
-        return;
-    if (use() == Use::Menu) {
-        giveKeyboardTo(window->winId());
+    if (!isUnmanaged(window)) {
+        window->activateWindow();
         return;
     }
-    // GNOME overlooks a change of the focus that follows one of its own, until it has asked the X server something
-    // else.
-    constexpr int questionTime = 30; // ms; it doesn't tell of its question
-    remindWindowManager(window);
-    QTimer::singleShot(questionTime, window, [this, window] {
-        if (owner() == window && window->isVisible())
-            giveKeyboardTo(window->winId());
-    });
+    ++m_openQuestions;
+    askWindowManager(m_question); // the rest follows with the answer
 }
 
-void GnomeKeyboard::release(QWidget *) {}
+// To a pinned image that had the keyboard before. GNOME itself finds its own windows.
+void GnomeKeyboard::release(QWidget *) { giveOnceHidden(); }
+
+// GNOME chooses a window when the one goes that it takes for active. It may hear too late that it no longer is.
+void GnomeKeyboard::followOther()
+{
+    if (m_openQuestions > 0 || windowWithKeyboard() == owner()->internalWinId())
+        giveOnceHidden();
+}
+
+void GnomeKeyboard::giveOnceHidden()
+{
+    ++m_openQuestions; // from now on: the X server tells nobody of a window that gets the keyboard twice
+    QTimer::singleShot(0, this, [this] { askWindowManager(m_question); });
+}
+
+bool GnomeKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
+{
+    const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
+    if ((event->response_type & 0x7f) != XCB_PROPERTY_NOTIFY || event->window != m_question)
+        return false;
+    if (--m_openQuestions == 0 && owner() && owner()->isVisible() && isUnmanaged(owner()))
+        giveKeyboardTo(owner()->winId());
+    return true;
+}

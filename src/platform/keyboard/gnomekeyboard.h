@@ -2,17 +2,30 @@
 
 #include "platform/keyboard/keyboard.h"
 
-// GNOME on Wayland takes care of the windows that it manages, such as the capture. Pinned images aren't: it would push
-// them into the screen. Those have to ask the X server.
-class GnomeKeyboard : public Keyboard
+#include <QAbstractNativeEventFilter>
+
+// GNOME on Wayland would push the windows that it manages into the screen, and let them grow as they come up. Others
+// get the keyboard from the X server; GNOME overlooks that when it follows a change of its own, until it has asked the
+// X server for something else.
+class GnomeKeyboard : public Keyboard, QAbstractNativeEventFilter
 {
     Q_OBJECT
 
 public:
+    GnomeKeyboard();
+
     Qt::WindowFlags captureFlags() const override;
     Qt::WindowFlags pinFlags(bool isTopmost) const override;
 
 protected:
     void give(QWidget *window, bool isNew) override;
     void release(QWidget *window) override;
+    void followOther() override;
+    bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
+
+private:
+    void giveOnceHidden();
+
+    const WId m_question;    // a window that is never shown
+    int m_openQuestions = 0; // the last answer counts
 };

@@ -44,7 +44,7 @@ void Keyboard::take(QWidget *window, Use use)
 {
     const bool isNew = m_owner != window;
     if (isNew && use != Use::Pin)
-        m_ownerBefore = m_owner;
+        m_ownerBefore = m_owner && m_owner->isActiveWindow() ? m_owner : nullptr;
     if (isNew)
         setOwner(window);
     m_use = use;
@@ -55,8 +55,11 @@ void Keyboard::giveBack(QWidget *window)
 {
     if (m_ownerBefore == window)
         m_ownerBefore = nullptr;
-    if (m_owner != window)
+    if (m_owner != window) {
+        if (m_owner)
+            followOther();
         return;
+    }
     release(window);
     setOwner(std::exchange(m_ownerBefore, nullptr));
     m_use = Use::Pin;

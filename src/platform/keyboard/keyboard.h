@@ -39,6 +39,7 @@ protected:
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;
+    virtual void followOther() {} // than the owner, which disappears now
 
 private:
     void setOwner(QWidget *window);

@@ -9,11 +9,7 @@
 #include <algorithm>
 #include <array>
 #include <bitset>
-#include <cstdlib>
-#include <memory>
 #include <vector>
-
-#include <xcb/randr.h>
 
 #include <X11/Xatom.h>
 #include <X11/Xlib.h>
@@ -266,37 +262,6 @@ bool clearMaximizedState(QWidget *widget)
     return changeState(widget, false, "_NET_WM_STATE_MAXIMIZED_HORZ", "_NET_WM_STATE_MAXIMIZED_VERT");
 }
 
-bool spanMonitors(QWidget *widget, const QRect &area)
-{
-    Display *display = x11Display();
-    if (!display)
-        return false;
-    const auto question = xcb_randr_get_monitors(x11Connection(), xcb_window_t(DefaultRootWindow(display)), 1);
-    const std::unique_ptr<xcb_randr_get_monitors_reply_t, decltype(&std::free)> answer(
-        xcb_randr_get_monitors_reply(x11Connection(), question, nullptr), &std::free);
-    if (!answer)
-        return false;
-
-    // The manager wants the number of the monitor at each side.
-    std::array<long, 4> sides{-1, -1, -1, -1}; // top, bottom, left, right
-    std::array<int, 4> farthest{};
-    long number = 0;
-    for (auto it = xcb_randr_get_monitors_monitors_iterator(answer.get()); it.rem; xcb_randr_monitor_info_next(&it)) {
-        const QRect monitor(it.data->x, it.data->y, it.data->width, it.data->height);
-        const std::array<int, 4> distances{-monitor.top(), monitor.bottom(), -monitor.left(), monitor.right()};
-        for (size_t i = 0; i < sides.size() && area.contains(monitor.topLeft()); ++i) {
-            if (sides[i] < 0 || distances[i] > farthest[i]) {
-                sides[i] = number;
-                farthest[i] = distances[i];
-            }
-        }
-        ++number;
-    }
-    constexpr long fromApplication = 1;
-    return sides[0] >= 0 && sendToManager(display, widget->winId(), "_NET_WM_FULLSCREEN_MONITORS",
-                                          {sides[0], sides[1], sides[2], sides[3], fromApplication});
-}
-
 void setWindowType(QWidget *widget, int kind)
 {
     Display *display = x11Display();
@@ -409,11 +374,23 @@ bool giveKeyboardTo(WId window)
     return true;
 }
 
-void remindWindowManager(QWidget *widget)
+WId createQuestionWindow()
 {
-    if (Display *display = x11Display())
-        XChangeProperty(display, widget->winId(), atom(display, "_NET_WM_NAME"), atom(display, "UTF8_STRING"), 8,
-                        PropModeAppend, nullptr, 0);
+    Display *display = x11Display();
+    if (!display)
+        return 0;
+    const Window window = XCreateSimpleWindow(display, DefaultRootWindow(display), 0, 0, 1, 1, 0, 0, 0);
+    XSelectInput(display, window, PropertyChangeMask);
+    return window;
+}
+
+void askWindowManager(WId questionWindow)
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    sendToManager(display, questionWindow, "_NET_REQUEST_FRAME_EXTENTS", {});
+    XFlush(display);
 }
 
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes)

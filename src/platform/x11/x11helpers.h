@@ -44,7 +44,6 @@ bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned lo
 bool setSkipTaskbar(QWidget *widget, bool on);
 bool setStaysOnTop(QWidget *widget, bool on);
 bool clearMaximizedState(QWidget *widget);
-bool spanMonitors(QWidget *widget, const QRect &area); // a shown full-screen window: all monitors that begin there
 void setWindowType(QWidget *widget, int kind);
 bool remapWindowRaised(QWidget *widget);
 void moveResizeNativeWindow(QWidget *widget, const QRect &rect);
@@ -59,7 +58,9 @@ bool requestActivateWindow(QWidget *widget);
 WId windowWithKeyboard();        // 0: none
 bool giveKeyboardTo(WId window); // 0: to the window under the pointer
 
-void remindWindowManager(QWidget *widget); // it reads the title again, which stays the same
+// The window manager answers a question by a change of that window. What came before, it has seen by then.
+WId createQuestionWindow();
+void askWindowManager(WId questionWindow);
 
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes);
 bool isTransparentForInput(const QWidget *widget);

@@ -22,7 +22,7 @@ void GeometryGuard::setGeometry(const QRect &geometry)
 
 bool GeometryGuard::eventFilter(QObject *watched, QEvent *event)
 {
-    if (watched == m_widget && m_geometry.isValid()) {
+    if (watched == m_widget) {
         const bool isMovedAway =
             event->type() == QEvent::Move && m_widget->geometry().topLeft() != m_geometry.topLeft();
         const bool isResized = event->type() == QEvent::Resize && m_widget->size() != m_geometry.size();

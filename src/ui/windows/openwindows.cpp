@@ -20,7 +20,8 @@ bool isManaged(const QWindow *window)
     constexpr Qt::WindowFlags unmanaged =
         Qt::X11BypassWindowManagerHint | Qt::WindowTransparentForInput | Qt::WindowDoesNotAcceptFocus;
     return window->isTopLevel() && window->type() != Qt::Popup && window->type() != Qt::ToolTip &&
-           !(window->flags() & unmanaged) && window->title() != windowTitleForKind(windowkind::pinned);
+           !(window->flags() & unmanaged) && window->title() != windowTitleForKind(windowkind::pinned) &&
+           window->title() != windowTitleForKind(windowkind::capture);
 }
 
 bool isInvisible(const QWindow *window)
