@@ -367,10 +367,10 @@ void Snipper::appear()
     show();
     setWindowState(windowState() | Qt::WindowActive);
     setFocus(Qt::OtherFocusReason);
+    takeFocus(); // before the first picture: the user may be quick
     QTimer::singleShot(0, this, [this] {
         if (!isVisible())
             return;
-        takeFocus();
         setStaysOnTop(this, true);
         raise();
         getColorPicker()->raise();

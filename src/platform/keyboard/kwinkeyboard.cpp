@@ -1,5 +1,7 @@
 #include "platform/keyboard/kwinkeyboard.h"
 
+#include "platform/x11/x11helpers.h"
+
 // A tool would belong to the group of the program's windows, and a pinned image would get the keyboard after it.
 Qt::WindowFlags KwinKeyboard::captureFlags() const { return pinFlags(true); }
 
@@ -9,6 +11,6 @@ Qt::WindowFlags KwinKeyboard::pinFlags(bool isTopmost) const
     return isTopmost ? flags | Qt::WindowStaysOnTopHint : flags;
 }
 
-void KwinKeyboard::give(QWidget *window, bool) { window->activateWindow(); }
+void KwinKeyboard::give(QWidget *window, bool) { requestActivateWindow(window); }
 
 void KwinKeyboard::release(QWidget *) {}

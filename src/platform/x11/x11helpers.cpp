@@ -346,8 +346,9 @@ bool requestActivateWindow(QWidget *widget)
     Display *display = x11Display();
     if (!display)
         return false;
+    constexpr long byUser = 2; // what programs want by themselves may be refused
     const bool sent =
-        sendToManager(display, widget->winId(), "_NET_ACTIVE_WINDOW", {1, 1, 0, 0, 0}, SubstructureRedirectMask);
+        sendToManager(display, widget->winId(), "_NET_ACTIVE_WINDOW", {byUser, 0, 0, 0, 0}, SubstructureRedirectMask);
     XFlush(display);
     return sent;
 }
