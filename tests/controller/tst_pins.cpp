@@ -305,10 +305,9 @@ private slots:
             auto menu = std::make_unique<QMenu>(pin);
             menu->addAction("Entry");
             QTimer::singleShot(0, m_pins, [&] { emit pin->requestDestroy(); });
-            QTimer::singleShot(200, m_pins, [&] {
-                wasHidden = pin && !pin->isVisible();
-                menu->close();
-            });
+            // Also the end of the window, which had the keyboard, may close it.
+            connect(menu.get(), &QMenu::aboutToHide, m_pins, [&] { wasHidden = pin && !pin->isVisible(); });
+            QTimer::singleShot(200, menu.get(), &QMenu::close);
             menu->exec({210, 210});
             wasAlive = pin;
             QCoreApplication::quit();

@@ -6,20 +6,7 @@
 
 #include <xcb/xproto.h>
 
-static bool isUnmanaged(const QWidget *window)
-{
-    return window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
-}
-
 GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow()) { qApp->installNativeEventFilter(this); }
-
-Qt::WindowFlags GnomeKeyboard::captureFlags() const { return pinFlags(true); }
-
-Qt::WindowFlags GnomeKeyboard::pinFlags(bool isTopmost) const
-{
-    const Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
-    return isTopmost ? flags | Qt::WindowStaysOnTopHint | Qt::X11BypassWindowManagerHint : flags;
-}
 
 void GnomeKeyboard::give(QWidget *window, bool)
 {

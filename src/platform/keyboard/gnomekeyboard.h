@@ -14,9 +14,6 @@ class GnomeKeyboard : public Keyboard, QAbstractNativeEventFilter
 public:
     GnomeKeyboard();
 
-    Qt::WindowFlags captureFlags() const override;
-    Qt::WindowFlags pinFlags(bool isTopmost) const override;
-
 protected:
     void give(QWidget *window, bool isNew) override;
     void release(QWidget *window) override;

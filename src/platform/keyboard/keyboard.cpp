@@ -40,6 +40,18 @@ Keyboard::Keyboard()
     connect(&m_regaining, &QTimer::timeout, this, &Keyboard::regain);
 }
 
+// Only a window manager lays other windows over this one.
+Qt::WindowFlags Keyboard::pinFlags(bool isTopmost) const
+{
+    const Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
+    return isTopmost ? flags | Qt::WindowStaysOnTopHint | Qt::X11BypassWindowManagerHint : flags;
+}
+
+bool Keyboard::isUnmanaged(const QWidget *window)
+{
+    return window && window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
+}
+
 void Keyboard::take(QWidget *window, Use use)
 {
     const bool isNew = m_owner != window;
@@ -48,7 +60,7 @@ void Keyboard::take(QWidget *window, Use use)
     if (isNew)
         setOwner(window);
     m_use = use;
-    give(window, isNew);
+    giveToOwner(isNew);
 }
 
 void Keyboard::giveBack(QWidget *window)
@@ -75,6 +87,23 @@ void Keyboard::setOwner(QWidget *window)
     m_regained = 0;
 }
 
+void Keyboard::giveToOwner(bool isNew)
+{
+    give(m_owner, isNew);
+    // The framework takes note of a lost focus only after a while, and then misses that a window was hidden and shown
+    // meanwhile. An open menu would close.
+    if (QGuiApplication::focusWindow() == m_owner->windowHandle() && !m_owner->isActiveWindow() &&
+        !QApplication::activePopupWidget())
+        makeActive(m_owner);
+}
+
+void Keyboard::makeActive(const QWidget *window)
+{
+    if (QGuiApplication::focusWindow() == window->windowHandle())
+        pretendFocus(m_otherWindow.winId());
+    pretendFocus(window->internalWinId());
+}
+
 // A window that opens below the owner gets the keyboard, and what the user types would go there unseen. With the
 // pointer somewhere else the user has chosen another window.
 void Keyboard::regain()
@@ -85,7 +114,7 @@ void Keyboard::regain()
         !m_owner->geometry().contains(QCursor::pos()) || m_regained >= mostTimes)
         return;
     ++m_regained;
-    give(m_owner, false);
+    giveToOwner(false);
 }
 
 bool Keyboard::eventFilter(QObject *watched, QEvent *event)
@@ -97,6 +126,6 @@ bool Keyboard::eventFilter(QObject *watched, QEvent *event)
     else if (event->type() == QEvent::WindowBlocked) // by a dialog
         m_isLent = m_owner->isActiveWindow();
     else if (event->type() == QEvent::WindowUnblocked && std::exchange(m_isLent, false))
-        give(m_owner, false);
+        giveToOwner(false);
     return false;
 }

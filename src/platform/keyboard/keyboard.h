@@ -3,6 +3,7 @@
 #include <QPointer>
 #include <QTimer>
 #include <QWidget>
+#include <QWindow>
 
 // The keyboard, as those of the program's windows have it that a window manager doesn't look after, or not soon enough:
 // the capture, pinned images, the window below a menu. One of them has it at a time. A window says that it wants the
@@ -21,8 +22,8 @@ public:
     static Keyboard *instance(); // that of this desktop
 
     // What a window has to be to get the keyboard
-    virtual Qt::WindowFlags captureFlags() const = 0;
-    virtual Qt::WindowFlags pinFlags(bool isTopmost) const = 0;
+    virtual Qt::WindowFlags captureFlags() const { return pinFlags(true); }
+    virtual Qt::WindowFlags pinFlags(bool isTopmost) const;
 
     void take(QWidget *window, Use use); // which is shown
     void giveBack(QWidget *window);      // before it disappears; nothing if another one has the keyboard by now
@@ -35,7 +36,10 @@ protected:
     Keyboard();
     QWidget *owner() const { return m_owner; }
     Use use() const { return m_use; }
+    static bool isUnmanaged(const QWidget *window); // by a window manager
     bool eventFilter(QObject *watched, QEvent *event) override;
+
+    void makeActive(const QWidget *window); // for the framework
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;
@@ -43,12 +47,14 @@ protected:
 
 private:
     void setOwner(QWidget *window);
+    void giveToOwner(bool isNew);
     void regain();
 
     QPointer<QWidget> m_owner;
     QPointer<QWidget> m_ownerBefore; // a pinned image below the capture
     Use m_use = Use::Pin;
     bool m_isLent = false; // to a dialog
+    QWindow m_otherWindow; // is never shown
     QTimer m_regaining;
     int m_regained = 0; // times
 };

@@ -8,7 +8,6 @@ class KwinKeyboard : public Keyboard
     Q_OBJECT
 
 public:
-    Qt::WindowFlags captureFlags() const override;
     Qt::WindowFlags pinFlags(bool isTopmost) const override;
 
 protected:

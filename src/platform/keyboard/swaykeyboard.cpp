@@ -17,11 +17,7 @@ SwayKeyboard::SwayKeyboard()
     connect(&m_pointerWatch, &QTimer::timeout, this, &SwayKeyboard::followPointer);
 }
 
-Qt::WindowFlags SwayKeyboard::captureFlags() const
-{
-    return Qt::Window | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
-           Qt::NoDropShadowWindowHint;
-}
+Qt::WindowFlags SwayKeyboard::captureFlags() const { return Keyboard::pinFlags(true); }
 
 // Others would get the keyboard as soon as they appear, and not give it back.
 Qt::WindowFlags SwayKeyboard::pinFlags(bool isTopmost) const

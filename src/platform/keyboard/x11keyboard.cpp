@@ -14,11 +14,6 @@
 
 namespace {
 
-bool isUnmanaged(const QWidget *window)
-{
-    return window && window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
-}
-
 // The one that the window manager takes for active; 0 stands for that under the pointer, where there is no manager.
 // Nothing when the manager knows that no window of its own has the keyboard.
 std::optional<WId> supposedOwner()
@@ -48,43 +43,23 @@ X11Keyboard::X11Keyboard() : m_keyboardEventType(keyboardEventType())
     connect(&m_review, &QTimer::timeout, this, &X11Keyboard::giveBackUnnoticed);
 }
 
-Qt::WindowFlags X11Keyboard::captureFlags() const
-{
-    return Qt::Window | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
-           Qt::NoDropShadowWindowHint;
-}
-
-// Only a window manager lays other windows over this one.
-Qt::WindowFlags X11Keyboard::pinFlags(bool isTopmost) const
-{
-    const Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
-    return isTopmost ? flags | Qt::WindowStaysOnTopHint | Qt::X11BypassWindowManagerHint : flags;
-}
-
 void X11Keyboard::give(QWidget *window, bool isNew)
 {
-    noteFormer(window, isNew);
+    const WId former = windowWithKeyboard();
+    if (use() == Use::Capture) {
+        if (isNew || (former && !isPartOf(QWidget::find(former), window)))
+            m_beforeCapture = former;
+    } else {
+        lendToPin(window, former);
+    }
     window->activateWindow();
-    if (!isUnmanaged(window))
-        return;
-    giveKeyboardTo(
-        window->winId()); // the framework's own request is void when the keyboard has moved since the last key
-    // The framework takes note of a lost focus only after a while, and then misses that a window was hidden and shown
-    // meanwhile.
-    if (QGuiApplication::focusWindow() == window->windowHandle() && !window->isActiveWindow())
-        QApplication::setActiveWindow(window);
+    if (isUnmanaged(window))
+        giveKeyboardTo(window->winId()); // the framework's request is void once others had the keyboard since a key
 }
 
-void X11Keyboard::noteFormer(QWidget *window, bool isNew)
+void X11Keyboard::lendToPin(QWidget *window, WId former)
 {
-    const WId former = windowWithKeyboard();
-    const QWidget *const own = QWidget::find(former);
-    if (use() == Use::Capture) {
-        if (isNew || (former && !isPartOf(own, window)))
-            m_beforeCapture = former;
-        return;
-    }
-    if (!isUnmanaged(own)) {
+    if (!isUnmanaged(QWidget::find(former))) {
         m_beforePins = former;
         m_isUnasked = true;
     }
@@ -97,11 +72,10 @@ void X11Keyboard::noteFormer(QWidget *window, bool isNew)
 void X11Keyboard::release(QWidget *window)
 {
     const WId present = windowWithKeyboard();
-    if (present && present != window->internalWinId())
-        return;
-    if (use() == Use::Capture)
+    const bool isHere = present == window->internalWinId();
+    if (use() == Use::Capture && (isHere || !present))
         giveKeyboardTo(m_beforeCapture);
-    else if (m_beforePins && isUnmanaged(window))
+    else if (use() == Use::Pin && isHere && m_beforePins && isUnmanaged(window))
         giveKeyboardTo(m_beforePins);
 }
 

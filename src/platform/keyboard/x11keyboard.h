@@ -14,8 +14,6 @@ class X11Keyboard : public Keyboard, QAbstractNativeEventFilter
 public:
     X11Keyboard();
 
-    Qt::WindowFlags captureFlags() const override;
-    Qt::WindowFlags pinFlags(bool isTopmost) const override;
     void reviewSoon() override;
 
 protected:
@@ -24,7 +22,7 @@ protected:
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
 private:
-    void noteFormer(QWidget *window, bool isNew);
+    void lendToPin(QWidget *window, WId former);
     void giveBackUnnoticed();
 
     const int m_keyboardEventType;

@@ -375,6 +375,20 @@ bool giveKeyboardTo(WId window)
     return true;
 }
 
+void pretendFocus(WId window)
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    XEvent event = {};
+    event.xfocus.type = FocusIn;
+    event.xfocus.window = window;
+    event.xfocus.mode = NotifyNormal;
+    event.xfocus.detail = NotifyNonlinear;
+    XSendEvent(display, window, False, FocusChangeMask, &event);
+    XFlush(display);
+}
+
 WId createQuestionWindow()
 {
     Display *display = x11Display();
