@@ -18,28 +18,22 @@ void GnomeKeyboard::give(QWidget *window, bool)
     askWindowManager(m_question); // the rest follows with the answer
 }
 
-// To a pinned image that had the keyboard before. GNOME itself finds its own windows.
-void GnomeKeyboard::release(QWidget *) { giveOnceHidden(); }
-
-// GNOME chooses a window when the one goes that it takes for active. It may hear too late that it no longer is.
-void GnomeKeyboard::followOther()
-{
-    if (m_openQuestions > 0 || windowWithKeyboard() == owner()->internalWinId())
-        giveOnceHidden();
-}
-
-void GnomeKeyboard::giveOnceHidden()
-{
-    ++m_openQuestions; // from now on: the X server tells nobody of a window that gets the keyboard twice
-    QTimer::singleShot(0, this, [this] { askWindowManager(m_question); });
-}
-
 bool GnomeKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
+    constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if ((event->response_type & 0x7f) != XCB_PROPERTY_NOTIFY || event->window != m_question)
+    if ((event->response_type & eventMask) != XCB_PROPERTY_NOTIFY || event->window != m_question)
         return false;
-    if (--m_openQuestions == 0 && owner() && owner()->isVisible() && isUnmanaged(owner()))
+    if (--m_openQuestions == 0 && isUnmanaged(owner()) && owner()->isVisible())
         giveKeyboardTo(owner()->winId());
     return true;
+}
+
+// GNOME itself finds its own windows, but no pinned image that had the keyboard before.
+void GnomeKeyboard::release(QWidget *)
+{
+    QTimer::singleShot(0, this, [this] {
+        if (owner())
+            give(owner(), false);
+    });
 }

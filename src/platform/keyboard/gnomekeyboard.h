@@ -5,8 +5,8 @@
 #include <QAbstractNativeEventFilter>
 
 // GNOME on Wayland would push the windows that it manages into the screen, and let them grow as they come up. Others
-// get the keyboard from the X server; GNOME overlooks that when it follows a change of its own, until it has asked the
-// X server for something else.
+// get the keyboard from the X server. GNOME overlooks that when it follows a change of its own, until it has done
+// something else: it is asked a question first that changes nothing.
 class GnomeKeyboard : public Keyboard, QAbstractNativeEventFilter
 {
     Q_OBJECT
@@ -17,12 +17,9 @@ public:
 protected:
     void give(QWidget *window, bool isNew) override;
     void release(QWidget *window) override;
-    void followOther() override;
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
 private:
-    void giveOnceHidden();
-
-    const WId m_question;    // a window that is never shown
+    const WId m_question;    // a window that is never shown, which GNOME changes for an answer
     int m_openQuestions = 0; // the last answer counts
 };

@@ -55,6 +55,10 @@ bool Keyboard::isUnmanaged(const QWidget *window)
 void Keyboard::take(QWidget *window, Use use)
 {
     const bool isNew = m_owner != window;
+    if (isNew && use == Use::Pin && m_use == Use::Capture && m_owner && m_owner->isVisible()) {
+        m_next = window; // desktops choose a window when the capture disappears
+        return;
+    }
     if (isNew && use != Use::Pin)
         m_ownerBefore = m_owner && m_owner->isActiveWindow() ? m_owner : nullptr;
     if (isNew)
@@ -67,14 +71,16 @@ void Keyboard::giveBack(QWidget *window)
 {
     if (m_ownerBefore == window)
         m_ownerBefore = nullptr;
-    if (m_owner != window) {
-        if (m_owner)
-            followOther();
+    if (m_owner != window)
         return;
-    }
     release(window);
     setOwner(std::exchange(m_ownerBefore, nullptr));
     m_use = Use::Pin;
+    if (m_next)
+        QTimer::singleShot(0, m_next, [this, next = std::exchange(m_next, nullptr)] {
+            if (next->isVisible())
+                take(next, Use::Pin);
+        });
 }
 
 void Keyboard::setOwner(QWidget *window)

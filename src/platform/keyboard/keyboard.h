@@ -43,7 +43,6 @@ protected:
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;
-    virtual void followOther() {} // than the owner, which disappears now
 
 private:
     void setOwner(QWidget *window);
@@ -52,6 +51,7 @@ private:
 
     QPointer<QWidget> m_owner;
     QPointer<QWidget> m_ownerBefore; // a pinned image below the capture
+    QPointer<QWidget> m_next;        // one that came up meanwhile
     Use m_use = Use::Pin;
     bool m_isLent = false; // to a dialog
     QWindow m_otherWindow; // is never shown

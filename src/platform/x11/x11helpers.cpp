@@ -385,7 +385,7 @@ void pretendFocus(WId window)
     event.xfocus.window = window;
     event.xfocus.mode = NotifyNormal;
     event.xfocus.detail = NotifyNonlinear;
-    XSendEvent(display, window, False, FocusChangeMask, &event);
+    XSendEvent(display, window, False, NoEventMask, &event); // to this program only
     XFlush(display);
 }
 
