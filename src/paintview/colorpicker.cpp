@@ -34,6 +34,9 @@ constexpr int refreshInterval = 30; // ms
 constexpr int crossLineAlpha = 88;
 constexpr int gridLineAlpha = 64;
 constexpr int backgroundAlpha = 188;
+constexpr Qt::WindowFlags ownWindow = Qt::Tool | Qt::BypassWindowManagerHint | Qt::FramelessWindowHint |
+                                      Qt::WindowStaysOnTopHint | Qt::WindowTransparentForInput |
+                                      Qt::NoDropShadowWindowHint;
 
 QPen squarePen(const QColor &color, double width = 1)
 {
@@ -42,18 +45,20 @@ QPen squarePen(const QColor &color, double width = 1)
 
 template <typename Value> Value setting(const QString &key) { return Settings::instance()->value(key).value<Value>(); }
 
+// As some Wayland desktops do when the pointer comes upon another window
+bool endsDragsAtWindows() { return isWaylandSession() && !isKdeDesktop() && !isGnomeDesktop(); }
+
 } // namespace
 
 ColorPicker::ColorPicker(QWidget *parent, const QFont &font, const QFont &tipsFont)
-    : QWidget(parent, Qt::Tool | Qt::BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
-                          Qt::WindowTransparentForInput | Qt::NoDropShadowWindowHint),
-      m_pixelScale(setting<int>(keys::interfaceMagnifierPixelScale)), m_uiScale(::uiScale),
+    : QWidget(parent, ownWindow), m_pixelScale(setting<int>(keys::interfaceMagnifierPixelScale)), m_uiScale(::uiScale),
       m_showGrid(setting<bool>(keys::interfaceShowMagnifierGridLines)),
       m_showCoordinate(setting<bool>(keys::interfaceShowCoordinate)),
       m_showTips(setting<bool>(keys::interfaceShowMagnifierTips)), m_refreshTimer(new QTimer(this))
 {
     setAttribute(Qt::WA_TranslucentBackground);
     setAttribute(Qt::WA_ShowWithoutActivating);
+    setAttribute(Qt::WA_TransparentForMouseEvents);
     QPalette colors = palette();
     colors.setColor(QPalette::Window, QColor(0, 0, 0, backgroundAlpha));
     colors.setColor(QPalette::WindowText, Qt::white);
@@ -170,6 +175,8 @@ bool ColorPicker::showFor(PaintView *view)
         hide();
         return false;
     }
+    if (endsDragsAtWindows())
+        moveInto(view->isCaptureWindow() ? view : nullptr);
     refresh();
     QTimer::singleShot(0, this, [this] {
         if (m_view && m_view->wantsColorPicker())
@@ -178,6 +185,12 @@ bool ColorPicker::showFor(PaintView *view)
             hide(); // a view that is still followed couldn't ask again
     });
     return true;
+}
+
+void ColorPicker::moveInto(QWidget *window)
+{
+    if (parentWidget() != window)
+        setParent(window, window ? Qt::SubWindow : ownWindow);
 }
 
 // They may have changed since the last time.
@@ -263,8 +276,7 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
     m_avoidedBars = bars;
 
     const QRect bounds = screen->geometry();
-    // Some Wayland desktops end a drag that meets another window, as fast ones would from their first step.
-    const bool isApart = isWaylandSession() && !isKdeDesktop() && !isGnomeDesktop();
+    const bool isApart = endsDragsAtWindows() && isWindow();
     const int gap = scaled(isApart ? 64 : 8, m_uiScale);
     const int gapBelow = scaled(isApart ? 64 : 20, m_uiScale); // leaves room for the pointer
     const int right = cursor.x() + gap;
@@ -301,7 +313,8 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
     const auto *free = std::find_if(std::begin(places), std::end(places), isFreeOfAll);
     if (free == std::end(places))
         free = std::find_if(std::begin(places), std::end(places), isFree);
-    move(free != std::end(places) ? *free : pos);
+    const QPoint place = free != std::end(places) ? *free : pos;
+    move(parentWidget() ? parentWidget()->mapFromGlobal(place) : place);
 }
 
 void ColorPicker::updateCoordinates(const QPoint &cursor)

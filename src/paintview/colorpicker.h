@@ -56,6 +56,7 @@ protected:
 
 private:
     void buildForm(const QFont &tipsFont);
+    void moveInto(QWidget *window); // null: a window of its own
     void followSettings();
     int cell() const; // the side of a magnified pixel
     void placeNearCursor(const QPoint &cursor, const QRect &controls, const QRect &hints, const QList<QRect> &bars);

@@ -31,7 +31,7 @@ namespace {
 QPointer<PaintView> primaryView;
 // Their toolbars come back when the primary view has gone.
 QList<QPointer<PaintView>> viewsWithDeferredPaintBar;
-std::unique_ptr<ColorPicker> colorPicker;
+QPointer<ColorPicker> colorPicker; // may lie in a view and go with it
 
 } // namespace
 
@@ -492,10 +492,10 @@ ColorPicker *getColorPicker()
 {
     if (!colorPicker) {
         constexpr double fontFactor = 0.9;
-        colorPicker = std::make_unique<ColorPicker>(nullptr, monospaceFont(fontFactor), interfaceFont(fontFactor));
-        qAddPostRoutine([] { colorPicker.reset(); }); // no window outlives the application
+        colorPicker = new ColorPicker(nullptr, monospaceFont(fontFactor), interfaceFont(fontFactor));
+        qAddPostRoutine([] { delete colorPicker; }); // no window outlives the application
     }
-    return colorPicker.get();
+    return colorPicker;
 }
 
 bool isColorPickerVisible() { return colorPicker && colorPicker->isVisible(); }

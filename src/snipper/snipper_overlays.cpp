@@ -218,7 +218,7 @@ bool Snipper::eventFilter(QObject *watched, QEvent *event)
         const std::pair<const QWidget *, QRect> places[] = {
             {paintBar()->toolBarWindow(), paintBar()->toolBarGlobalRect()},
             {paintBar()->paramBarWindow(), paintBar()->paramBarGlobalRect()},
-            {getColorPicker(), getColorPicker()->geometry()},
+            {getColorPicker(), QRect(getColorPicker()->mapToGlobal(QPoint()), getColorPicker()->size())},
         };
         QList<QRect> windows;
         for (const auto &[window, place] : places) {

@@ -1,3 +1,4 @@
+#include "paintview/colorpicker.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "platform/clipboard/clipboard.h"
@@ -29,6 +30,7 @@ private slots:
     void savesSnipsThatComeTogether();
     void captureHasTheKeyboard();
     void enterCopiesTheArea();
+    void quickDragChoosesTheWholeArea();
     void clipboardBothWays();
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
@@ -205,6 +207,28 @@ void TestWaylandDesktop::enterCopiesTheArea()
     copyAreaByEnter(area);
     QVERIFY(area.width() > 150 && area.height() > 150);
     QTRY_COMPARE(pastedPicture(), screenPicture().copy(area));
+}
+
+// The pointer jumps onto the place where the magnifier was.
+void TestWaylandDesktop::quickDragChoosesTheWholeArea()
+{
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+    const auto isOverCapture = [&] {
+        act({"move 199 199", "move 200 200"});
+        return QCursor::pos() == QPoint(200, 200);
+    };
+    QTRY_VERIFY(isOverCapture());
+    QTRY_VERIFY(getColorPicker()->isVisible());
+    act({"press"});
+    for (const QPoint &corner : {QPoint(300, 300), QPoint(600, 450)}) {
+        act({"move " + QByteArray::number(corner.x()) + ' ' + QByteArray::number(corner.y())});
+        QTRY_COMPARE(m_snipper->area(), QRect(QPoint(200, 200), corner));
+    }
+    act({"release"});
+    QVERIFY(m_snipper->waitFor(Snipper::State::Selected));
+    act({key(KEY_ESC)});
+    QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
 }
 
 void TestWaylandDesktop::clipboardBothWays()
