@@ -1,5 +1,6 @@
 // A program that speaks Wayland itself, as most do. Its window covers the screen with a picture in which every place
-// has a colour of its own, and it writes a line when it gets or loses the focus, for each key and for each click.
+// has a colour of its own, and it writes a line when it has painted that, when it gets or loses the focus, for each key
+// and for each click.
 
 #include <QGuiApplication>
 #include <QKeyEvent>
@@ -18,6 +19,7 @@ protected:
                 image.setPixel(x, y, qRgb(x % 256, y % 256, 16 * (x / 256) + y / 256));
         }
         QPainter(this).drawImage(0, 0, image);
+        tell("painted");
     }
     void focusInEvent(QFocusEvent *) override { tell("focus"); }
     void focusOutEvent(QFocusEvent *) override { tell("left"); }

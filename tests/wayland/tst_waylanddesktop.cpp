@@ -31,6 +31,7 @@ private slots:
     void captureHasTheKeyboard();
     void enterCopiesTheArea();
     void quickDragChoosesTheWholeArea();
+    void newWindowsLeaveTheKeyboardToTheCapture();
     void clipboardBothWays();
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
@@ -229,6 +230,21 @@ void TestWaylandDesktop::quickDragChoosesTheWholeArea()
     QVERIFY(m_snipper->waitFor(Snipper::State::Selected));
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+}
+
+void TestWaylandDesktop::newWindowsLeaveTheKeyboardToTheCapture()
+{
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+    QTRY_VERIFY(m_snipper->isActiveWindow());
+    QProcess newWindow;
+    newWindow.start(NATIVE_WINDOW, QStringList());
+    QTRY_VERIFY(newWindow.bytesAvailable() > 0); // it is shown
+    QTest::qWait(300);                           // the desktop moves the focus in several steps
+    act({key(KEY_ESC)});
+    QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+    newWindow.kill();
+    newWindow.waitForFinished();
 }
 
 void TestWaylandDesktop::clipboardBothWays()

@@ -28,6 +28,7 @@ public:
     void take(QWidget *window, Use use); // which is shown
     void giveBack(QWidget *window);      // before it disappears; nothing if another one has the keyboard by now
     virtual void reviewSoon() {}         // the user may have turned away
+    virtual bool isLossSeen() const { return true; } // when another program gets it
 
 protected:
     // A window manager moves the keyboard in several steps, and tells nobody which one is the last.

@@ -3,18 +3,41 @@
 #include "platform/x11/x11helpers.h"
 
 #include <QApplication>
-#include <QFocusEvent>
-#include <QMouseEvent>
-#include <QScreen>
+#include <QJsonDocument>
 #include <QWindow>
 
+#include <X11/Xlib.h>
+
+#include <cstring>
 #include <utility>
+
+namespace {
+
+WId openTaker()
+{
+    Display *display = x11Display();
+    XSetWindowAttributes attributes{};
+    attributes.override_redirect = True;
+    constexpr int outside = -1; // of the screen
+    const WId taker = XCreateWindow(display, DefaultRootWindow(display), outside, outside, 1, 1, 0, CopyFromParent,
+                                    InputOutput, CopyFromParent, CWBackPixel | CWOverrideRedirect, &attributes);
+    XMapWindow(display, taker);
+    return taker;
+}
+
+bool isMenu(QObject *watched)
+{
+    return watched->isWidgetType() && static_cast<QWidget *>(watched)->windowType() == Qt::Popup;
+}
+
+} // namespace
 
 SwayKeyboard::SwayKeyboard()
 {
-    constexpr int pointerInterval = 100; // ms
-    m_pointerWatch.setInterval(pointerInterval);
-    connect(&m_pointerWatch, &QTimer::timeout, this, &SwayKeyboard::followPointer);
+    connect(&m_news, &QLocalSocket::readyRead, this, &SwayKeyboard::readNews);
+    m_pointerCheck.setSingleShot(true);
+    m_pointerCheck.setInterval(settlingTime); // when a window has closed, the pointer is nowhere for a moment
+    connect(&m_pointerCheck, &QTimer::timeout, this, &SwayKeyboard::endWithPointer);
 }
 
 Qt::WindowFlags SwayKeyboard::captureFlags() const { return Keyboard::pinFlags(true); }
@@ -27,140 +50,103 @@ Qt::WindowFlags SwayKeyboard::pinFlags(bool isTopmost) const
     return isTopmost ? flags | Qt::WindowStaysOnTopHint : flags;
 }
 
-void SwayKeyboard::give(QWidget *window, bool isNew)
+void SwayKeyboard::give(QWidget *window, bool)
 {
-    if (use() == Use::Menu)
-        return; // it has just appeared
-    if (use() == Use::Pin) {
-        if (!QWidget::find(windowUnderPointer()))
-            return; // the user types elsewhere
-        if (!window->focusWidget())
-            window->setFocus(); // it then learns of the end of a menu
-    }
-    if (isNew && m_window)
-        release(m_window);
-    m_window = window;
-    window->windowHandle()->installEventFilter(this);
-    if (!window->isActiveWindow())
-        takeThroughHelper();
+    const bool isPointedAt = QWidget::find(windowUnderPointer()) ||
+                             (!m_captureEnds.hasExpired() && window->geometry().contains(QCursor::pos()));
+    if (use() == Use::Menu || (use() == Use::Pin && !isPointedAt))
+        return; // the menu has just appeared, and with the pointer elsewhere the user types there
+    if (use() == Use::Capture && m_news.state() == QLocalSocket::UnconnectedState)
+        askForNews();
+    qApp->installEventFilter(this);
+    holdSoon(); // once a closing dialog is gone
+}
+
+void SwayKeyboard::holdSoon() { QMetaObject::invokeMethod(this, &SwayKeyboard::hold, Qt::QueuedConnection); }
+
+void SwayKeyboard::hold()
+{
+    if (!owner() || !owner()->isVisible() || use() == Use::Menu || QApplication::activeModalWidget() ||
+        QApplication::activePopupWidget())
+        return;
+    m_takers << openTaker();
+    connect(owner(), &QObject::destroyed, this, &SwayKeyboard::closeTakers, Qt::UniqueConnection);
+    owner()->windowHandle()->setKeyboardGrabEnabled(true);
+    pretendFocus(owner()->internalWinId()); // the framework may have missed what happened while a menu was open
 }
 
 void SwayKeyboard::release(QWidget *window)
 {
-    if (m_window != window)
+    qApp->removeEventFilter(this);
+    m_news.abort();
+    if (use() == Use::Capture)
+        m_captureEnds.setRemainingTime(settlingTime);
+    if (m_takers.isEmpty())
         return;
-    setGrab(false);
-    m_pointerWatch.stop();
-    m_lastMonitor = nullptr;
-    m_window = nullptr;
-    delete m_helper;
+    window->windowHandle()->setKeyboardGrabEnabled(false);
+    pretendFocus(window->internalWinId(), false);
+    closeTakers();
 }
 
-// A new one each time: Qt may take a hidden one for active and then miss that it gets the keyboard again.
-void SwayKeyboard::takeThroughHelper()
+void SwayKeyboard::closeTakers()
 {
-    delete m_helper;
-    constexpr Qt::WindowFlags flags =
-        Qt::Window | Qt::X11BypassWindowManagerHint | Qt::FramelessWindowHint | Qt::WindowTransparentForInput;
-    m_helper = new QWidget(m_window, flags); // an own window is no reason to end a capture
-    m_helper->setFixedSize(1, 1);
-    m_helper->show();
-    setGrab(true);
-    QApplication::setActiveWindow(m_window);
+    for (const WId taker : std::exchange(m_takers, {}))
+        XDestroyWindow(x11Display(), taker);
 }
 
-void SwayKeyboard::setGrab(bool on)
+// Clicks on other programs aren't seen here, and sway wouldn't give the keyboard back to them.
+void SwayKeyboard::endWithPointer()
 {
-    if (QWindow *const window = m_window ? m_window->windowHandle() : nullptr)
-        window->setKeyboardGrabEnabled(on);
+    if (owner() && use() == Use::Pin && !m_takers.isEmpty() && !QApplication::activePopupWidget() &&
+        !QWidget::find(windowUnderPointer()))
+        giveBack(owner());
 }
 
-void SwayKeyboard::takeBack()
+// Each message has a header: "i3-ipc", the length of what follows it, and the type.
+
+void SwayKeyboard::askForNews()
 {
-    if (m_window)
-        takeThroughHelper(); // even if the window is active: the desktop doesn't know
+    constexpr quint32 subscribe = 2;
+    const QByteArray events = R"(["window", "workspace"])";
+    const quint32 header[] = {quint32(events.size()), subscribe};
+    m_news.connectToServer(qEnvironmentVariable("SWAYSOCK"));
+    if (m_news.isOpen()) // other desktops have none
+        m_news.write("i3-ipc" + QByteArray(reinterpret_cast<const char *>(header), sizeof(header)) + events);
 }
 
-void SwayKeyboard::followDeactivation()
+void SwayKeyboard::readNews()
 {
-    if (!m_window || m_window->isActiveWindow())
-        return;
-    const QWidget *const active = QApplication::activeWindow();
-    if (active && active == m_helper)
-        return;
-    if (active || QApplication::activeModalWidget())
-        setGrab(false); // a dialog gets the keys
-    else
-        takeThroughHelper(); // the desktop has taken the focus back
-}
-
-// Clicks on other programs aren't seen here, and the desktop wouldn't give the keyboard back to them.
-void SwayKeyboard::followPointer()
-{
-    const bool isMenuOpen = QApplication::activePopupWidget();
-    const bool wasMenuOpen = std::exchange(m_isMenuOpen, isMenuOpen);
-    if (wasMenuOpen && !isMenuOpen)
-        setGrab(true); // the menu has ended it
-    const QWidget *under = QWidget::find(windowUnderPointer());
-    if (isMenuOpen || (under && under != m_window))
-        return;
-    // A closed menu leaves the pointer nowhere until it moves.
-    if (under || (wasMenuOpen && m_window->geometry().contains(QCursor::pos()))) {
-        m_pointerWatch.stop(); // until it leaves again
-        return;
+    constexpr qsizetype headerSize = 14;
+    constexpr qsizetype lengthAt = 6;
+    while (m_news.bytesAvailable() >= headerSize) {
+        quint32 length = 0;
+        std::memcpy(&length, m_news.peek(headerSize).constData() + lengthAt, sizeof(length));
+        if (m_news.bytesAvailable() < headerSize + length)
+            return;
+        const QByteArray news = m_news.read(headerSize + length).mid(headerSize);
+        if (use() == Use::Capture && QJsonDocument::fromJson(news)["change"] == QJsonValue("focus"))
+            hold(); // a new window got the keyboard, or the monitor did that the pointer has entered
     }
-    const QWidget *const left = m_window;
-    giveBack(m_window);
-    if (left->isActiveWindow())
-        QApplication::setActiveWindow(nullptr);
-}
-
-// sway gives the keyboard to the monitor that the pointer enters, and tells this window nothing.
-void SwayKeyboard::followToMonitor(const QMouseEvent *move)
-{
-    if (move->buttons() || QApplication::activePopupWidget())
-        return; // sway waits for the release as well
-    const QScreen *const monitor = QGuiApplication::screenAt(move->globalPosition().toPoint());
-    const QScreen *const former = std::exchange(m_lastMonitor, monitor);
-    if (former && former != monitor)
-        takeBack();
 }
 
 bool SwayKeyboard::eventFilter(QObject *watched, QEvent *event)
 {
-    if (!m_window)
-        return false;
-    if (watched != m_window) { // but its native one
-        if (event->type() == QEvent::MouseMove)
-            followToMonitor(static_cast<QMouseEvent *>(event));
-        return false;
-    }
     switch (event->type()) {
-    case QEvent::WindowDeactivate:
-        QTimer::singleShot(0, this, &SwayKeyboard::followDeactivation);
-        break;
-    case QEvent::FocusIn:
-        setGrab(true); // a menu has ended it
-        if (static_cast<QFocusEvent *>(event)->reason() == Qt::PopupFocusReason) {
-            m_isMenuOpen = true;                                  // until now
-            QTimer::singleShot(0, this, &SwayKeyboard::takeBack); // the desktop gives the keyboard to another program
-        }
+    case QEvent::Hide:
+        if (!isMenu(watched))
+            break;
+        holdSoon(); // the menu has ended the grab
+        m_pointerCheck.start();
         break;
     case QEvent::Leave:
-        if (use() == Use::Pin)
-            m_pointerWatch.start();
+        m_pointerCheck.start();
         break;
-    case QEvent::WindowBlocked: // by a dialog
-        setGrab(false);
-        break;
-    case QEvent::WindowUnblocked:
-        QTimer::singleShot(0, this, &SwayKeyboard::takeBack); // once the dialog is gone
-        break;
-    case QEvent::Hide:
-        giveBack(m_window);
+    case QEvent::WindowBlocked:
+        if (watched == owner())
+            owner()->windowHandle()->setKeyboardGrabEnabled(false); // a dialog gets the keys
         break;
     default:
         break;
     }
-    return false;
+    return Keyboard::eventFilter(watched, event);
 }

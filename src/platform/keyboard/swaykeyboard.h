@@ -2,12 +2,11 @@
 
 #include "platform/keyboard/keyboard.h"
 
-#include <QElapsedTimer>
-
-class QMouseEvent;
+#include <QDeadlineTimer>
+#include <QLocalSocket>
 
 // sway and its like give the keyboard to any window that has just appeared, and back when it goes, but to none that
-// asks for it. A small one that appears for that purpose gets the keys from there.
+// asks for it. So a tiny window appears for the owner, and the X server hands it the keys.
 class SwayKeyboard : public Keyboard
 {
     Q_OBJECT
@@ -17,6 +16,7 @@ public:
 
     Qt::WindowFlags captureFlags() const override;
     Qt::WindowFlags pinFlags(bool isTopmost) const override;
+    bool isLossSeen() const override { return false; }
 
 protected:
     void give(QWidget *window, bool isNew) override;
@@ -24,16 +24,15 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    void takeThroughHelper();
-    void takeBack();
-    void followDeactivation();
-    void followPointer();
-    void followToMonitor(const QMouseEvent *move);
-    void setGrab(bool on);
+    void hold();
+    void holdSoon();
+    void closeTakers();
+    void endWithPointer();
+    void askForNews();
+    void readNews();
 
-    QPointer<QWidget> m_window;
-    QPointer<QWidget> m_helper; // a child window
-    bool m_isMenuOpen = false;  // when the pointer was last looked for
-    QTimer m_pointerWatch;      // runs while the pointer is outside a pinned image
-    const QScreen *m_lastMonitor = nullptr;
+    QList<WId> m_takers; // the tiny windows. When one goes, sway moves the keyboard: they stay until the end
+    QLocalSocket m_news; // of sway, for the capture
+    QTimer m_pointerCheck;
+    QDeadlineTimer m_captureEnds; // until then the X server may not know where the pointer is
 };

@@ -375,13 +375,13 @@ bool giveKeyboardTo(WId window)
     return true;
 }
 
-void pretendFocus(WId window)
+void pretendFocus(WId window, bool on)
 {
     Display *display = x11Display();
     if (!display)
         return;
     XEvent event = {};
-    event.xfocus.type = FocusIn;
+    event.xfocus.type = on ? FocusIn : FocusOut;
     event.xfocus.window = window;
     event.xfocus.mode = NotifyNormal;
     event.xfocus.detail = NotifyNonlinear;

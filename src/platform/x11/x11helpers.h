@@ -65,7 +65,7 @@ void askWindowManager(WId questionWindow);
 bool setWindowInputRegion(QWidget *widget, const QRect &outer, const QRegion &holes);
 bool isTransparentForInput(const QWidget *widget);
 void setTransparentForInput(QWidget *widget, bool on);
-void pretendFocus(WId window); // the framework takes it for the one that has the keyboard
+void pretendFocus(WId window, bool on = true); // the framework takes it for the one that has the keyboard
 CursorImage grabCursorImage();
 
 // While it lives, the X server serves no other program: none sees a state in between.

@@ -37,7 +37,7 @@ void MenuBackdrop::hide()
 
 void MenuBackdrop::show()
 {
-    if (QGuiApplication::focusWindow())
+    if (QGuiApplication::focusWindow() && Keyboard::instance()->isLossSeen())
         return; // the menu has the keys, and closes when another program gets them
     // Some desktops give the keyboard to each new window that isn't a tool. A clicked pinned window has it already.
     const Qt::WindowType type = QApplication::activeWindow() ? Qt::Tool : Qt::Window;
