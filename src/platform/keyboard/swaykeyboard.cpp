@@ -7,6 +7,7 @@
 #include <QWindow>
 
 #include <X11/Xlib.h>
+#include <xcb/xcb.h>
 
 #include <cstring>
 #include <utility>
@@ -32,12 +33,13 @@ bool isMenu(QObject *watched)
 
 } // namespace
 
-SwayKeyboard::SwayKeyboard()
+SwayKeyboard::SwayKeyboard() : m_stackingAtom(XInternAtom(x11Display(), "_NET_CLIENT_LIST_STACKING", False))
 {
     connect(&m_news, &QLocalSocket::readyRead, this, &SwayKeyboard::readNews);
     m_pointerCheck.setSingleShot(true);
     m_pointerCheck.setInterval(settlingTime); // when a window has closed, the pointer is nowhere for a moment
     connect(&m_pointerCheck, &QTimer::timeout, this, &SwayKeyboard::endWithPointer);
+    qApp->installNativeEventFilter(this);
 }
 
 Qt::WindowFlags SwayKeyboard::captureFlags() const { return Keyboard::pinFlags(true); }
@@ -149,4 +151,31 @@ bool SwayKeyboard::eventFilter(QObject *watched, QEvent *event)
         break;
     }
     return Keyboard::eventFilter(watched, event);
+}
+
+bool SwayKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
+{
+    constexpr int sentByProgram = 0x80;
+    const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
+    if ((event->response_type & ~sentByProgram) == XCB_PROPERTY_NOTIFY && event->atom == m_stackingAtom)
+        QMetaObject::invokeMethod(this, &SwayKeyboard::raiseWindows, Qt::QueuedConnection);
+    return false;
+}
+
+// For the X server the X11 program that was clicked last lies above all others, whatever the screen shows. It would get
+// the clicks on a pinned image there.
+void SwayKeyboard::raiseWindows()
+{
+    Display *display = x11Display();
+    Window root = 0;
+    Window parent = 0;
+    Window *windows = nullptr;
+    unsigned count = 0;
+    XQueryTree(display, DefaultRootWindow(display), &root, &parent, &windows, &count);
+    for (unsigned i = 0; i < count; ++i) { // from the lowest
+        const QWidget *own = QWidget::find(windows[i]);
+        if (own && own->windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+            XRaiseWindow(display, windows[i]);
+    }
+    XFree(windows);
 }

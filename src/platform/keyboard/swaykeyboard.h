@@ -2,12 +2,13 @@
 
 #include "platform/keyboard/keyboard.h"
 
+#include <QAbstractNativeEventFilter>
 #include <QDeadlineTimer>
 #include <QLocalSocket>
 
 // sway and its like give the keyboard to any window that has just appeared, and back when it goes, but to none that
 // asks for it. So a tiny window appears for the owner, and the X server hands it the keys.
-class SwayKeyboard : public Keyboard
+class SwayKeyboard : public Keyboard, QAbstractNativeEventFilter
 {
     Q_OBJECT
 
@@ -22,6 +23,7 @@ protected:
     void give(QWidget *window, bool isNew) override;
     void release(QWidget *window) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
+    bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
 private:
     void hold();
@@ -30,7 +32,9 @@ private:
     void endWithPointer();
     void askForNews();
     void readNews();
+    void raiseWindows();
 
+    const unsigned long m_stackingAtom;
     QList<WId> m_takers; // the tiny windows. When one goes, sway moves the keyboard: they stay until the end
     QLocalSocket m_news; // of sway, for the capture
     QTimer m_pointerCheck;
