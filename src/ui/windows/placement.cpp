@@ -54,9 +54,11 @@ void fitOnScreen(QWidget *window)
     const QRect room = screen->availableGeometry().marginsRemoved(expectedFrame());
     QRect fitting(window->geometry().topLeft(),
                   window->size().boundedTo(room.size()).expandedTo(window->minimumSize()));
-    fitting.moveTopLeft(positionInside(fitting, room));
-    if (fitting != window->geometry())
-        window->setGeometry(fitting);
+    if (fitting.size() != window->size())
+        window->resize(fitting.size());
+    const bool isPlaced = window->testAttribute(Qt::WA_Moved) || !window->pos().isNull(); // else the desktop does it
+    if (const QPoint place = positionInside(fitting, room); isPlaced && place != fitting.topLeft())
+        window->move(place);
 }
 
 bool bringToFront(QWidget *window)
