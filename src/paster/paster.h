@@ -318,6 +318,7 @@ private:
     void handlePinch(const QPinchGesture *gesture);
 
     void takeKeyboard();
+    void activateByClick(const QMouseEvent *event);
 
     // Content
     void setImage(const QImage &image, bool clearScene);

@@ -3,6 +3,7 @@
 #include "paintview/maskitem.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
+#include "platform/keyboard/keyboard.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
@@ -12,7 +13,6 @@
 #include "ui/widgets/tipbadge.h"
 #include "ui/widgets/tipsdialog.h"
 #include "utils/system/inputhelpers.h"
-#include "utils/system/session.h"
 
 #include <QApplication>
 #include <QMouseEvent>
@@ -23,9 +23,7 @@
 
 void Paster::mousePressEvent(QMouseEvent *event)
 {
-    // The framework hears late of a window manager that has just given the keyboard to another window.
-    if (!isWaylandSession() && (!isActiveWindow() || windowWithKeyboard() != internalWinId()))
-        raiseAndActivate();
+    activateByClick(event);
     if (m_editing) {
         PaintView::mousePressEvent(event);
         emit stateChanged(true);
@@ -40,6 +38,12 @@ void Paster::mousePressEvent(QMouseEvent *event)
     else if (event->button() == Qt::RightButton)
         pressRight(event);
     emit stateChanged(true);
+}
+
+void Paster::activateByClick(const QMouseEvent *event)
+{
+    if (event->type() == Keyboard::instance()->takingClick() && !Keyboard::instance()->isWith(this))
+        raiseAndActivate();
 }
 
 void Paster::mouseMoveEvent(QMouseEvent *event)
@@ -58,11 +62,9 @@ void Paster::mouseMoveEvent(QMouseEvent *event)
     updateColorPicker(false);
 }
 
-// On Wayland a window that is activated by the press gets no release.
 void Paster::mouseReleaseEvent(QMouseEvent *event)
 {
-    if (!isActiveWindow() && isWaylandSession())
-        raiseAndActivate();
+    activateByClick(event);
     disableMouseGrab();
     if (m_editing)
         PaintView::mouseReleaseEvent(event);

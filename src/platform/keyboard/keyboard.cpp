@@ -99,15 +99,10 @@ void Keyboard::giveToOwner(bool isNew)
     // The framework takes note of a lost focus only after a while, and then misses that a window was hidden and shown
     // meanwhile. An open menu would close.
     if (QGuiApplication::focusWindow() == m_owner->windowHandle() && !m_owner->isActiveWindow() &&
-        !QApplication::activePopupWidget())
-        makeActive(m_owner);
-}
-
-void Keyboard::makeActive(const QWidget *window)
-{
-    if (QGuiApplication::focusWindow() == window->windowHandle())
+        !QApplication::activePopupWidget()) {
         pretendFocus(m_otherWindow.winId());
-    pretendFocus(window->internalWinId());
+        pretendFocus(m_owner->internalWinId());
+    }
 }
 
 // A window that opens below the owner gets the keyboard, and what the user types would go there unseen. With the

@@ -28,6 +28,9 @@ public:
     void take(QWidget *window, Use use); // which is shown
     void giveBack(QWidget *window);      // before it disappears; nothing if another one has the keyboard by now
     virtual void reviewSoon() {}         // the user may have turned away
+    virtual bool isWith(const QWidget *window) const { return window->isActiveWindow(); }
+    // When a clicked window takes it. Activated by the press, it would get no release on Wayland.
+    virtual QEvent::Type takingClick() const { return QEvent::MouseButtonRelease; }
     virtual bool isLossSeen() const { return true; } // when another program gets it
 
 protected:
@@ -39,8 +42,6 @@ protected:
     Use use() const { return m_use; }
     static bool isUnmanaged(const QWidget *window); // by a window manager
     bool eventFilter(QObject *watched, QEvent *event) override;
-
-    void makeActive(const QWidget *window); // for the framework
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;

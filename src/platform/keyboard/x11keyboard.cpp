@@ -43,6 +43,12 @@ X11Keyboard::X11Keyboard() : m_keyboardEventType(keyboardEventType())
     connect(&m_review, &QTimer::timeout, this, &X11Keyboard::giveBackUnnoticed);
 }
 
+// The framework hears late of a window manager that has just given the keyboard to another window.
+bool X11Keyboard::isWith(const QWidget *window) const
+{
+    return window->isActiveWindow() && windowWithKeyboard() == window->internalWinId();
+}
+
 void X11Keyboard::give(QWidget *window, bool isNew)
 {
     const WId former = windowWithKeyboard();

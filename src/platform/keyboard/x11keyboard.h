@@ -15,6 +15,8 @@ public:
     X11Keyboard();
 
     void reviewSoon() override;
+    bool isWith(const QWidget *window) const override;
+    QEvent::Type takingClick() const override { return QEvent::MouseButtonPress; }
 
 protected:
     void give(QWidget *window, bool isNew) override;
