@@ -9,6 +9,7 @@
 #include "paster/paster.h"
 #include "snipper/snipper.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/timerfuture.h"
 
 // The commands for all pinned windows and for the image groups
 
@@ -75,13 +76,16 @@ int Corvella::groupOf(const CommandLine &cli) const
     return index;
 }
 
-// The former group may stay: its images can't be saved.
+// The former group may stay: its images can't be saved. Whoever waits for the command may want a picture of the new one.
 QFuture<void> Corvella::switchGroup(const CommandLine &cli, int index)
 {
     if (!m_groups->switchToGroup(index))
         return finished(cli, false);
     const QString id = m_groups->list().groups().at(index).id;
-    const auto check = [this, cli, id] { return finished(cli, m_groups->list().currentId() == id); };
+    const auto check = [this, cli, id] {
+        cli.destination.reportLateWork(delayFuture(m_pinnedWindows->flashTimeAfterSwitch()));
+        return finished(cli, m_groups->list().currentId() == id);
+    };
     return FutureChain::observe(m_groups->whenSwitched()).context(this, check).future();
 }
 

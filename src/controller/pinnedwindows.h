@@ -97,6 +97,7 @@ public:
     bool isAnyVisiblePasterSolo() const;
     void flashPasters(const QList<Paster *> &windows);
     void flashAfterSwitch();
+    int flashTimeAfterSwitch() const; // ms
     void showAllGradually();
     bool isCaptureInTheWay() const; // it takes the input
 

@@ -199,6 +199,11 @@ void PinnedWindows::flashAfterSwitch()
         connect(this, &PinnedWindows::allShown, this, flash, Qt::SingleShotConnection);
 }
 
+int PinnedWindows::flashTimeAfterSwitch() const
+{
+    return m_flashAfterSwitch ? Paster::flashColorCount * flashInterval : 0;
+}
+
 bool PinnedWindows::isCaptureInTheWay() const
 {
     return m_snipper && m_snipper->state() != Snipper::State::Idle && !isTransparentForInput(m_snipper);

@@ -75,6 +75,7 @@ public:
     bool isSelected() const { return selectedWindows.contains(this); }
     bool isEditing() const { return m_editing; } // with the annotation toolbar
     bool isFlashing() const { return m_flashStep >= 0; }
+    static constexpr int flashColorCount = 3;
     bool isBeingMoved() const { return m_drag && m_drag->hasMoved && isDragMove(); } // by the mouse
     bool isMovie() const;
     MovieLabel *movieLabel() const { return m_movieLabel; }       // null for a still picture

@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr int flashColorCount = 3;
-
 bool isOnCurrentDesktop(int desktop) { return desktop < 0 || desktop == VirtualDesktop::instance()->currentDesktop(); }
 
 } // namespace
