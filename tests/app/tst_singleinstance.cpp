@@ -172,7 +172,6 @@ private slots:
         if (::geteuid() != 0)
             QSKIP("Only root can be another user");
         QProcess stranger;
-        stranger.setChildProcessModifier([] { ::setuid(65534); });
         stranger.start(QCoreApplication::applicationFilePath(), {"--stranger", m_key, QString::number(queue)});
         QVERIFY(stranger.waitForReadyRead());
 
@@ -397,9 +396,12 @@ static int runInstance(int &argc, char **argv)
     return application.exec();
 }
 
-// Another program that has the name of the instances
+// Another user's program that has the name of the instances
 static int takeName(const char *name, int queue)
 {
+    constexpr uid_t nobody = 65534;
+    if (::setuid(nobody) != 0)
+        return 1;
     const InstanceAddress address(name);
     const int file = ::socket(AF_UNIX, SOCK_STREAM, 0);
     if (::bind(file, address.data(), address.size) != 0 || (queue >= 0 && ::listen(file, queue) != 0))
