@@ -251,6 +251,7 @@ private:
     void drawAt(const QPointF &scenePos);
     void extendCurrentItem(const QPointF &scenePos);
     void removeFloatingPoint();
+    bool endPolyline();
     void endPolyline(SimplePaintItem *line);
     void finishDrawnItem();
     void removeJustDrawnItem();

@@ -268,12 +268,7 @@ void PaintScene::extendCurrentItem(const QPointF &scenePos)
 void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
 {
     if (event->button() == Qt::RightButton) {
-        SimplePaintItem *line = isDrawing() ? asPolyline(m_currentItem) : nullptr;
-        if (line) {
-            removeFloatingPoint();
-            toolBox()->setLineMode(false);
-            endPolyline(line);
-        }
+        endPolyline();
     } else if (event->button() == Qt::LeftButton) {
         m_dragging = false;
         checkUndoRedoAvailability();
@@ -311,6 +306,18 @@ void PaintScene::removeFloatingPoint()
     SimplePaintItem *line = isDrawing() && m_lineState == LineState::Clicked ? asPolyline(m_currentItem) : nullptr;
     if (line)
         line->removeLastPoint();
+}
+
+// That is being drawn, if any
+bool PaintScene::endPolyline()
+{
+    SimplePaintItem *line = isDrawing() ? asPolyline(m_currentItem) : nullptr;
+    if (!line)
+        return false;
+    removeFloatingPoint();
+    toolBox()->setLineMode(false);
+    endPolyline(line);
+    return true;
 }
 
 void PaintScene::endPolyline(SimplePaintItem *line)
@@ -515,6 +522,8 @@ PaintScene::KeyResult PaintScene::handleKey(int key, Qt::KeyboardModifiers modif
         stepPenWidth(key == Qt::Key_BracketRight);
         return KeyResult::Accepted;
     case Qt::Key_Escape:
+        if (endPolyline())
+            return KeyResult::Accepted;
         if (!m_currentItem || m_currentItem->shapeCode() != Shape::Text)
             return KeyResult::Ignored;
         finish();

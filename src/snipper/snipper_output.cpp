@@ -172,7 +172,10 @@ void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
     if (output.opensDialog && isCurrent(output.capture))
         onChildWindowChanged(false);
     if (image.isNull()) {
-        if (isLive)
+        const bool mayGoOn = output.opensDialog && m_state != State::Idle && !m_capture->outputsWhenSelected();
+        if (isLive && mayGoOn)
+            paintBar()->finishBarFades(); // the user thinks again
+        else if (isLive)
             quit(m_settings.recordUnsavedScreenshots, -1);
         return;
     }

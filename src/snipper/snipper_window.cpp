@@ -29,13 +29,16 @@ void Snipper::createWindow()
     setPlacedFreely(this, true);
 }
 
-// Its dialogs are to lie above it.
+// Its dialogs are to lie above it, and on all desktops like it.
 void Snipper::updatePlacing()
 {
     const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
     const bool isFree = std::none_of(windows.cbegin(), windows.cend(), std::mem_fn(&OpenWindows::Area::isModal));
-    if (std::exchange(m_isPlacedFreely, isFree) != isFree)
-        setPlacedFreely(this, isFree);
+    if (std::exchange(m_isPlacedFreely, isFree) == isFree)
+        return;
+    setPlacedFreely(this, isFree);
+    if (QWidget *dialog = isVisible() ? QApplication::activeModalWidget() : nullptr)
+        VirtualDesktop::instance()->setWindowDesktop(dialog, -1);
 }
 
 void Snipper::renewWindow()

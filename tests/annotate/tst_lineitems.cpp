@@ -112,6 +112,9 @@ void TestLineItems::endsPolylineAtItsLastClick()
 void TestLineItems::dropsClickWithoutLine()
 {
     view->click({50, 50});
+    view->pressKey(Qt::Key_Escape); // only ends the line
+    QVERIFY(!scene->isDrawing());
+    view->click({50, 50});
     view->click({50, 50}, Qt::RightButton);
     QVERIFY(scene->paintItems().isEmpty());
 }

@@ -11,6 +11,7 @@
 #include "snipper/sniprecord.h"
 #include "support/capture.h"
 #include "support/desktop.h"
+#include "support/dialogs.h"
 #include "support/foreignwindow.h"
 #include "support/fulldisk.h"
 #include "support/testpaintview.h"
@@ -20,6 +21,7 @@
 #include "utils/async/pools.h"
 
 #include <QDialog>
+#include <QFileDialog>
 #include <QPushButton>
 #include <QScopeGuard>
 #include <QSignalSpy>
@@ -44,6 +46,7 @@ private slots:
     void lateOutputLeavesTheNextCaptureAlone();
     void refusedStartsChangeNothing();
     void bringsFileDialogFromOtherDesktop();
+    void goesOnAfterACancelledDialog();
     void captureEndedWhileItIsPreparedDoesNotAppear();
     void endsOnceWithTheFirstWish();
     void leavesNoTimerRunning();
@@ -221,6 +224,24 @@ void TestCapture::bringsFileDialogFromOtherDesktop()
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     QVERIFY(m_snipper->start(SnipType::FullDesktop, destination(DestinationFlag::Clipboard)).isFinished());
     QCOMPARE(bubbles.size(), 1);
+}
+
+void TestCapture::goesOnAfterACancelledDialog()
+{
+    const QRect area(100, 100, 200, 100);
+    m_snipper->start(area);
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    bool isCancelled = false;
+    whenOpen<QFileDialog>([&isCancelled](QFileDialog *dialog) {
+        dialog->reject();
+        isCancelled = true;
+    });
+    m_snipper->output(DestinationFlag::FileDialog, true);
+    QTRY_VERIFY(isCancelled && m_snipper->childWindowCount() == 0);
+    QCOMPARE(m_snipper->state(), State::Selected);
+    QCOMPARE(m_snipper->area(), area);
+    m_snipper->output(DestinationFlags(), true);
+    QVERIFY(m_snipper->waitFor(State::Idle));
 }
 
 void TestCapture::captureEndedWhileItIsPreparedDoesNotAppear()

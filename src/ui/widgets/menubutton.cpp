@@ -177,6 +177,11 @@ bool MenuButton::filterMenuEvent(QEvent *event)
 {
     switch (event->type()) {
     case QEvent::KeyPress:
+        if (static_cast<QKeyEvent *>(event)->key() == Qt::Key_Escape) {
+            menu()->close();
+            return true;
+        }
+        [[fallthrough]];
     case QEvent::KeyRelease:
         // While the menu is open, shortcuts work and typing goes on.
         if (parent())
