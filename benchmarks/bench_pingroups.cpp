@@ -103,7 +103,7 @@ BENCHMARK(BM_savePins)->Arg(50)->Unit(benchmark::kMillisecond);
 void BM_savePins_reference(benchmark::State &state)
 {
     const Pins pins(int(state.range(0)), {200, 100});
-    const QByteArray bytes = pins.windows()->records().body;
+    const QByteArray bytes = pins.windows()->records(pins.windows()->folder()).body;
     for (auto _ : state) {
         QSaveFile file(pins.windows()->folder() + "/group.dat");
         file.open(QIODevice::WriteOnly);
