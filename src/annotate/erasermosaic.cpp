@@ -102,6 +102,16 @@ void MosaicPaintItem::startDrawing(PaintScene *scene, const QPointF &scenePos)
     m_smoother.setReach(coveredPart * scenePenWidth());
 }
 
+// A drag that begins at the edge hides the next line of a text, and must not uncover this one.
+QRectF MosaicPaintItem::handleFrame() const
+{
+    const QRectF r = rect();
+    const double inset = 2 * shownHandleReach();
+    const double x = qMin(inset, r.width() / 3);
+    const double y = qMin(inset, r.height() / 3);
+    return r.adjusted(x, y, -x, -y);
+}
+
 void MosaicPaintItem::setEffect(Effect effect)
 {
     if (effect == m_effect)

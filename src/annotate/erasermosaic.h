@@ -61,6 +61,9 @@ public:
     void startDrawing(PaintScene *scene, const QPointF &scenePos) override;
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
 
+protected:
+    QRectF handleFrame() const override;
+
 private:
     void changePattern();
     double strength() const;

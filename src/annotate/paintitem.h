@@ -197,6 +197,8 @@ protected:
     bool showsButton(HandleFlag button) const { return (m_handleFlags & button) && !(m_hiddenButtons & button); }
     QRectF rotationHandleRect() const;
     QPainterPath shownControls() const;
+    double shownHandleReach() const;                      // from its middle
+    virtual QRectF handleFrame() const { return rect(); } // has the handles on it and takes the mouse
     bool isResizing() const { return m_anchor >= AnchorPos::TopLeft && m_anchor <= AnchorPos::Left; }
     QPointF alongOneAxis(const QPointF &offset) const; // while Shift is held
     void setFormerOutline(bool isOutlined);
@@ -272,7 +274,6 @@ private:
     QRectF resizedFromCorner(const QPointF &handlePos, double ratio) const;
     void paintRotationHandle(QPainter *painter) const;
     QRectF rotationDisc() const;
-    double shownHandleReach() const; // from its middle
     QList<QRectF> shownHandles() const;
     void paintFrame(QPainter *painter) const;
     void paintButtons(QPainter *painter) const;

@@ -130,7 +130,7 @@ double PaintItem::shownHandleReach() const { return 3 * uiScale / viewScale(); }
 QList<QRectF> PaintItem::handleRects(int mask, double half) const
 {
     QList<QRectF> rects;
-    const QList<QPointF> points = rectHandlePoints(rect());
+    const QList<QPointF> points = rectHandlePoints(handleFrame());
     for (int i = 0; i < points.size(); ++i) {
         if (mask & (1 << i))
             rects.append(squareAt(points[i], half));
@@ -231,9 +231,9 @@ QPainterPath PaintItem::shapePath() const
 
     QPainterPath outline;
     if (m_subShape == SubShape::Ellipse)
-        outline.addEllipse(rect());
+        outline.addEllipse(handleFrame());
     else
-        outline.addRect(rect());
+        outline.addRect(handleFrame());
     path.addPath(m_fillMode == FillMode::NoFill ? strokeOf(outline, 2 * reach) : outline);
     return path;
 }

@@ -481,7 +481,7 @@ void PaintScene::refreshSourcesOver(const PaintItem *item, double z)
         const PaintItem *paintItem = paintItemOf(other);
         const bool isAffected = other->zValue() >= z || item->shapeCode() == Shape::Mosaic; // hides from all lenses
         if (paintItem && shapeHasEffect(paintItem->shapeCode()) && isAffected &&
-            other->collidesWithPath(other->mapFromScene(area)))
+            other->collidesWithPath(other->mapFromScene(area), Qt::IntersectsItemBoundingRect))
             updateItemSource(other);
     }
 }
@@ -514,7 +514,7 @@ void PaintScene::refreshSourcesOverNumbers()
 
 void PaintScene::refreshSourcesIn(const QRectF &sceneRect)
 {
-    for (QGraphicsItem *item : items(sceneRect))
+    for (QGraphicsItem *item : items(sceneRect, Qt::IntersectsItemBoundingRect))
         updateItemSource(item);
 }
 

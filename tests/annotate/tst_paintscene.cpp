@@ -474,6 +474,7 @@ void TestPaintScene::beginsMarksCloseToOthers_data()
     QTest::addColumn<SubShape>("subShape");
     QTest::addColumn<QPointF>("beside"); // the corner at (100, 80), in pixels of the screen
     QTest::newRow("mosaic") << Shape::Mosaic << FillMode::PenColorFill << SubShape::Rectangle << QPointF(-5, -5);
+    QTest::newRow("mosaic's edge") << Shape::Mosaic << FillMode::PenColorFill << SubShape::Rectangle << QPointF(1, 1);
     QTest::newRow("frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(-5, -5);
     QTest::newRow("in a frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(5, 5);
     QTest::newRow("box") << Shape::RectEllipse << FillMode::PenColorFill << SubShape::Rectangle << QPointF(-5, 0);
@@ -512,7 +513,8 @@ void TestPaintScene::beginsMarksCloseToOthers()
             continue;
         showHandles();
         const QRectF place = sceneRect(scene->currentItem());
-        view->drag(place.topLeft() + QPointF(2, 2) / zoom, {10, 20}); // its handle, as it is drawn
+        const QPointF onHandle = tool == Shape::Mosaic ? QPointF(6, 6) : QPointF(2, 2); // as it is drawn
+        view->drag(place.topLeft() + onHandle / zoom, {10, 20});
         QCOMPARE(scene->paintItems().size(), 2);
         QCOMPARE(sceneRect(scene->currentItem()).bottomRight(), place.bottomRight());
     }
