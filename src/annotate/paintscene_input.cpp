@@ -75,8 +75,9 @@ bool PaintScene::setHoverItem(PaintItem *item)
 {
     if (!item || isDrawing() || m_hoverBudget < 0)
         return false;
-    // Beside a line or on a mosaic, people write and erase as anywhere else.
-    const bool isOwnKindOnly = currentTool() == Shape::Eraser || currentTool() == Shape::Text ||
+    // Beside a line or on a mosaic, people write and erase as anywhere else. And what is hidden stays hidden.
+    const bool isHiding = item->shapeCode() == Shape::Mosaic && currentTool() != Shape::NoShape;
+    const bool isOwnKindOnly = isHiding || currentTool() == Shape::Eraser || currentTool() == Shape::Text ||
                                !Settings::instance()->value(keys::interfaceFreeSelect).toBool();
     if (isOwnKindOnly && item->shapeCode() != currentTool())
         return false;

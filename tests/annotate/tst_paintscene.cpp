@@ -51,6 +51,7 @@ private slots:
     void beginsMarksCloseToOthers_data();
     void beginsMarksCloseToOthers();
     void picksHoveredItem();
+    void leavesMosaicsToTheirTool();
     void picksWhatPointerJumpsOnto();
     void keepsBackgroundOfTexts();
     void endsDragOfItemThatIsSetDown();
@@ -547,6 +548,26 @@ void TestPaintScene::picksHoveredItem()
     view->move({200, 200}, Qt::NoButton);
     view->move({100, 40}, Qt::NoButton);
     QVERIFY(!item->hoverHighlight());
+}
+
+// What they hide stays hidden when something else is drawn there.
+void TestPaintScene::leavesMosaicsToTheirTool()
+{
+    bar->setShape(Shape::Mosaic);
+    bar->setFillMode(FillMode::PenColorFill);
+    view->drag({50, 40}, {150, 100});
+    const PaintItem *mosaic = scene->currentItem();
+    const QRectF place = sceneRect(mosaic);
+
+    bar->setShape(Shape::RectEllipse);
+    view->drag({100, 70}, {250, 200});
+    QCOMPARE(scene->paintItems().size(), 2);
+    QCOMPARE(sceneRect(mosaic), place);
+
+    bar->setShape(Shape::Mosaic);
+    view->drag({60, 50}, {70, 70});
+    QCOMPARE(scene->paintItems().size(), 2);
+    QCOMPARE(sceneRect(mosaic), place.translated(10, 20));
 }
 
 void TestPaintScene::keepsBackgroundOfTexts()
