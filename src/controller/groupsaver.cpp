@@ -129,6 +129,15 @@ bool GroupSaver::saveNow()
     const QString folder = m_windows->savingFolder();
     if (m_folder.isEmpty() && !m_windows->isDetour(folder))
         return true;
+    const bool isWritten = writeAll(folder);
+    PictureStore::instance()->waitForPictures(); // that were tried once more
+    if (m_windows->isDetour(folder) || !m_windows->moveUnrecorded())
+        return isWritten;
+    return writeAll(m_windows->savingDetour()); // there may be room on another disk
+}
+
+bool GroupSaver::writeAll(const QString &folder)
+{
     m_windows->keepPictures();
     PictureStore::instance()->waitForPictures();
     const PinnedWindows::Records records = m_windows->records(folder);

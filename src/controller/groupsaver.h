@@ -32,6 +32,7 @@ signals:
 private:
     void startWriting();
     void finishWriting(const QString &folder, const QSet<QString> &pictures, bool isWritten);
+    bool writeAll(const QString &folder);
     void settle(const QString &folder, const QSet<QString> &pictures, bool isWritten);
     void tellFailure();
 

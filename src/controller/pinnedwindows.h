@@ -71,6 +71,8 @@ public:
     // Where windows are to be saved now: in the folder of the group. While that is away, or its record must stay as it
     // is, those that it doesn't have yet wait in a detour, as a group of their own.
     QString savingFolder();
+    QString savingDetour();
+    bool moveUnrecorded();
     bool isDetour(const QString &folder) const { return !folder.isEmpty() && folder == m_detour; }
     void setRecordBlocked(bool b) { m_isRecordBlocked = b; }
     void setRecorded(const QSet<QString> &pictures);   // by the record of the group: once it has all, the detour ends

@@ -48,12 +48,30 @@ QByteArray withPictureName(const QByteArray &record, const QString &name)
 
 } // namespace
 
+QString PinnedWindows::savingDetour()
+{
+    if (m_detour.isEmpty())
+        m_detour = takeDetour() + u'/' + newGroupId(takeDetour());
+    return m_detour;
+}
+
+// At the end, what its folder had no room for. False when there is none.
+bool PinnedWindows::moveUnrecorded()
+{
+    bool isAnyMoved = false;
+    for (const std::unique_ptr<Paster> &window : m_live) {
+        if (!m_recorded.contains(window->backupFileName())) {
+            window->moveToFolder(savingDetour());
+            isAnyMoved = true;
+        }
+    }
+    return isAnyMoved;
+}
+
 QString PinnedWindows::savingFolder()
 {
     const bool isThere = !PasterOptions::isBackupEnabled() || (!m_isRecordBlocked && isHistoryThere());
-    if (!isThere && m_detour.isEmpty())
-        m_detour = takeDetour() + u'/' + newGroupId(takeDetour());
-    const QString folder = isThere ? m_folder : m_detour;
+    const QString folder = isThere ? m_folder : savingDetour();
     for (const std::unique_ptr<Paster> &window : m_live) {
         if (isThere || !m_recorded.contains(window->backupFileName()))
             window->moveToFolder(folder);

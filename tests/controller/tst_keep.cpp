@@ -350,6 +350,21 @@ private slots:
         QTRY_COMPARE(widths(), (QList<int>{80, 60, 40}));
     }
 
+    void keepsElsewhereWhatTheGroupCannotTake()
+    {
+        updateInternalDirs(); // takes the history
+        restart();
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_COMPARE(savedCount(), 1);
+        const QString folder = m_pins->folder();
+        QVERIFY(QFile::rename(folder, folder + "-away"));
+        QVERIFY(replaceFile(folder, "no folder")); // as on a full disk, no picture can be written there
+        QVERIFY(m_pins->pasteImage(picture(60)));
+        m_controller->saveData();
+        QCOMPARE(pinsInDetour(), 1);
+        QVERIFY(QFile::remove(folder) && QFile::rename(folder + "-away", folder));
+    }
+
     // Nothing of it is on the screen, but it isn't empty.
     void keepsGroupWhoseFileCannotBeRead()
     {
