@@ -76,8 +76,8 @@ void Keyboard::giveBack(QWidget *window)
     release(window);
     setOwner(std::exchange(m_ownerBefore, nullptr));
     m_use = Use::Pin;
-    if (m_next)
-        QTimer::singleShot(0, m_next, [this, next = std::exchange(m_next, nullptr)] {
+    if (const QPointer<QWidget> next = std::exchange(m_next, nullptr))
+        QTimer::singleShot(0, next, [this, next] {
             if (next->isVisible())
                 take(next, Use::Pin);
         });
