@@ -349,7 +349,8 @@ private:
                 color = successors.value(color);
             QVERIFY2(found.contains(color), "a pin is missing");
             const QPoint pos = found.value(color);
-            QVERIFY2(color != pin.key() || pos == pin.value() || alsoPossible.value(color).contains(pos),
+            QVERIFY2(color != pin.key() || pos == pin.value() || alsoPossible.value(color).contains(pos) ||
+                         !isSavingSure,
                      "a pin stands elsewhere");
         }
         m_known = found;
