@@ -1,12 +1,12 @@
 #pragma once
 
+#include "app/work.h"
+
 #include <QColor>
 #include <QFlags>
-#include <QFuture>
 #include <QRect>
 #include <QStringList>
 #include <functional>
-#include <memory>
 
 // Where a finished image is to go.
 enum class DestinationFlag : int {
@@ -36,13 +36,6 @@ struct ImageDecoration
     QColor backgroundColor{0, 0, 0, 0};
 };
 
-// For whoever waits for the end of a command
-struct CommandOutcome
-{
-    bool hasFailed = false;
-    QList<QFuture<void>> lateWork; // what it has begun and doesn't wait for itself
-};
-
 struct Destination
 {
     DestinationFlags flags;
@@ -59,20 +52,21 @@ struct Destination
     bool leavesKeyboard = false; // the pinned image: another program asked for it, and somebody may be typing
     bool whiteClipboardBackground = false;
     QRect sourceRect;
-    QString sourceFile;                      // a file that already holds the image; copy as file takes its bytes
-    std::shared_ptr<CommandOutcome> outcome; // none when nobody waits
+    QString sourceFile; // a file that already holds the image; copy as file takes its bytes
+    Work::Share work;   // the command that it belongs to; null when the user asked by hand
 
     bool hasTargets() const { return int(flags) > 0; }
     bool isUsable() const { return int(flags) >= 0; }
-    void reportFailure() const
+    void reportFailure(const QString &reason = {}) const
     {
-        if (outcome)
-            outcome->hasFailed = true;
+        if (work)
+            work->fail(reason);
     }
-    void reportLateWork(const QFuture<void> &work) const
+    void reportLateWork(const QFuture<void> &step) const { (work ? work : Work::begin())->await(step); }
+    void reportPause(int ms) const
     {
-        if (outcome)
-            outcome->lateWork << work;
+        if (work)
+            work->pause = QDeadlineTimer(ms);
     }
 };
 

@@ -1,18 +1,15 @@
 #include "app/work.h"
 
-#include <algorithm>
 #include <mutex>
-#include <utility>
-#include <vector>
 
 namespace {
 
-thread_local const WorkScope *innermostScope = nullptr;
+bool hasEnded(const QFuture<void> &step) { return step.isFinished(); }
 
 struct Register
 {
-    std::mutex mutex; // guards the list
-    std::vector<std::weak_ptr<Work>> works;
+    std::mutex mutex; // guards the list, and what works hold: each part may run on a thread of its own
+    QList<Work::Share> works;
 };
 
 // Never destroyed: threads may still work while the process ends.
@@ -24,30 +21,51 @@ Register &allWork()
 
 } // namespace
 
-Work::Share Work::begin(const QString &name)
-{
-    const Share work(new Work(name));
-    Register &all = allWork();
-    const std::lock_guard lock(all.mutex);
-    std::erase_if(all.works, [](const std::weak_ptr<Work> &other) { return other.expired(); });
-    all.works.push_back(work);
-    return work;
-}
-
-Work::Share Work::current(const QString &name) { return innermostScope ? innermostScope->m_work : begin(name); }
+Work::Share Work::begin(const QString &name) { return Share(new Work(name)); }
 
 QList<Work::Share> Work::left()
 {
-    QList<Share> left;
     Register &all = allWork();
     const std::lock_guard lock(all.mutex);
-    for (const std::weak_ptr<Work> &work : all.works) {
-        if (const Share share = work.lock())
-            left << share;
-    }
-    return left;
+    all.works.removeIf([](const Share &work) { return std::ranges::all_of(work->m_steps, hasEnded); });
+    return all.works;
 }
 
-WorkScope::WorkScope(Work::Share work) : m_work(std::move(work)), m_outer(std::exchange(innermostScope, this)) {}
+void Work::await(const QFuture<void> &step)
+{
+    left(); // forgets what is done
+    Register &all = allWork();
+    const std::lock_guard lock(all.mutex);
+    m_steps.removeIf(hasEnded);
+    m_steps << step;
+    if (const Share work = shared_from_this(); !all.works.contains(work))
+        all.works << work;
+}
 
-WorkScope::~WorkScope() { innermostScope = m_outer; }
+QList<QFuture<void>> Work::steps() const
+{
+    const std::lock_guard lock(allWork().mutex);
+    QList<QFuture<void>> steps = m_steps;
+    steps.removeIf(hasEnded);
+    return steps;
+}
+
+void Work::fail(const QString &reason)
+{
+    const std::lock_guard lock(allWork().mutex);
+    m_hasFailed = true;
+    if (!reason.isEmpty() && !m_reasons.contains(reason))
+        m_reasons << reason;
+}
+
+bool Work::hasFailed() const
+{
+    const std::lock_guard lock(allWork().mutex);
+    return m_hasFailed;
+}
+
+QStringList Work::reasons() const
+{
+    const std::lock_guard lock(allWork().mutex);
+    return m_reasons;
+}

@@ -1,21 +1,31 @@
 #pragma once
 
 #include <QDeadlineTimer>
+#include <QFuture>
 #include <QList>
 #include <QString>
+#include <QStringList>
 #include <memory>
 
-// One thing that the program has taken on, such as a command. Whatever is begun in its scope has a share in it, on any
-// thread and however many steps later: FutureChain and runInBackground() see to that. It is done once nobody has a
-// share any more, and the program ends when no work is left.
-class Work
+// One thing that the program has taken on, such as a command. Whoever does a part of it gets it handed over and adds
+// what that part waits for. It is done once all of that has ended: then whoever waits for the command gets an answer,
+// and the program ends when no work is left.
+class Work : public std::enable_shared_from_this<Work>
 {
 public:
     using Share = std::shared_ptr<Work>;
 
-    static Share begin(const QString &name);
-    static Share current(const QString &name = {}); // that of the scope; outside of all scopes a new one
-    static QList<Share> left();
+    static Share begin(const QString &name = {});
+    static QList<Share> left(); // that isn't done
+
+    void await(const QFuture<void> &step);
+    QList<QFuture<void>> steps() const; // that haven't ended
+    bool isDone() const { return steps().isEmpty(); }
+
+    // Each reason is one sentence for the user.
+    void fail(const QString &reason = {});
+    bool hasFailed() const;
+    QStringList reasons() const;
 
     const QString name;                       // to tell the user that it wasn't done
     QDeadlineTimer pause = QDeadlineTimer(0); // it goes on by itself then
@@ -23,19 +33,8 @@ public:
 
 private:
     explicit Work(const QString &name) : name(name) {}
-};
 
-// What its thread begins meanwhile belongs to the work.
-class WorkScope
-{
-public:
-    explicit WorkScope(Work::Share work);
-    ~WorkScope();
-    Q_DISABLE_COPY_MOVE(WorkScope)
-
-private:
-    friend Work;
-
-    const Work::Share m_work;
-    const WorkScope *const m_outer;
+    QList<QFuture<void>> m_steps;
+    QStringList m_reasons;
+    bool m_hasFailed = false;
 };

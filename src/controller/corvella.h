@@ -128,6 +128,7 @@ private:
     QFuture<void> snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     QFuture<void> decodeBarcodes(const CommandLine &cli);
     bool pasteFiles(const CommandLine &cli, const CV::PinOptions &pin);
+    QFuture<void> carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     static QFuture<void> finished(const CommandLine &command, bool isDone); // tells whoever waits for the command
     // Tells the user, too.
     static void failCommand(const CommandLine &command, const QString &title, const QString &reason);

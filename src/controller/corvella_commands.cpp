@@ -45,6 +45,21 @@ CommandLine readCommand(const QStringList &argv, CMD_TRIGGER_SOURCE source)
 
 Work::Share beginCommand(const QStringList &argv) { return Work::begin(withoutSecrets(argv).mid(1).join(u' ')); }
 
+// What it waits for may begin further parts of it.
+void whenDone(const Work::Share &work, const std::function<void()> &then)
+{
+    const QList<QFuture<void>> steps = work->steps();
+    if (steps.isEmpty()) {
+        then();
+        return;
+    }
+    FutureChain::Combinator all(FutureChain::Combinator::AllSettled);
+    for (const QFuture<void> &step : steps)
+        all << step;
+    const auto lookAgain = [work, then] { whenDone(work, then); };
+    all.future().context(qApp, lookAgain, lookAgain);
+}
+
 // While the windows of one group make room for those of another, it would meet the wrong ones.
 bool isAboutPins(CmdMode mode)
 {
@@ -72,7 +87,7 @@ QFuture<void> Corvella::finished(const CommandLine &command, bool isDone)
 
 void Corvella::failCommand(const CommandLine &command, const QString &title, const QString &reason)
 {
-    command.destination.reportFailure();
+    command.destination.reportFailure(title + QStringLiteral(": ") + reason);
     showBubble({title, reason, QSystemTrayIcon::Warning, noticeTime, {}});
 }
 
@@ -85,15 +100,28 @@ QFuture<void> Corvella::execCmd(const QString &cmd, CMD_TRIGGER_SOURCE source)
 
 QFuture<void> Corvella::parseArgs(const QStringList &argv, CMD_TRIGGER_SOURCE source)
 {
-    const WorkScope work(beginCommand(argv));
-    return execCmd(readCommand(argv, source), source);
+    CommandLine command = readCommand(argv, source);
+    command.destination.work = beginCommand(argv);
+    return execCmd(command, source);
 }
 
 QFuture<void> Corvella::execCmd(CmdMode cmd, CMD_TRIGGER_SOURCE source) { return execCmd(CommandLine(cmd), source); }
 
+// Its work isn't done before this has returned, whatever is handled meanwhile.
 QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
 {
-    const WorkScope work(Work::current());
+    CommandLine command = cli;
+    if (!command.destination.work)
+        command.destination.work = Work::begin();
+    auto whole = FutureChain::deferred<void>();
+    command.destination.work->await(whole.future());
+    const QFuture<void> result = carryOut(command, source);
+    whole.complete(result);
+    return result;
+}
+
+QFuture<void> Corvella::carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
+{
     if (!cli.valid) {
         failCommand(cli, tr("Invalid command"), tr("The command can't be understood. See the help about commands."));
         return makeFinishedFuture();
@@ -104,7 +132,7 @@ QFuture<void> Corvella::execCmd(const CommandLine &cli, CMD_TRIGGER_SOURCE sourc
         return makeFinishedFuture();
     }
     if (const QFuture<void> settled = m_groups->whenSettled(); isAboutPins(cli.mode) && !settled.isFinished())
-        return FutureChain::observe(settled).context(this, [=, this] { return execCmd(cli, source); }).future();
+        return FutureChain::observe(settled).context(this, [=, this] { return carryOut(cli, source); }).future();
     switch (cli.mode) {
     case CmdMode::Snip:
         return snipByCommand(cli, source);
@@ -256,23 +284,12 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     auto *application = qobject_cast<SingleInstanceApp *>(qApp);
     if (application && !application->takeMessage(instanceId))
         return; // the program ends, and the other start takes its place
-    const auto outcome = std::make_shared<CommandOutcome>();
-    const auto reply = [application, instanceId, outcome] {
-        if (application)
-            application->sendReply(instanceId, outcome->hasFailed ? failedAnswer : doneAnswer, replyTimeout);
-    };
-    const auto replyWhenDone = [outcome, reply] {
-        FutureChain::Combinator all(FutureChain::Combinator::AllSettled);
-        for (const QFuture<void> &work : std::as_const(outcome->lateWork))
-            all << work;
-        all.future().context(qApp, reply, reply);
-    };
-    const auto replyWhenGivenUp = [outcome, replyWhenDone] {
-        outcome->hasFailed = true;
-        replyWhenDone();
-    };
-
     const QStringList arguments = unpackArguments(message);
+    const Work::Share work = beginCommand(arguments);
+    const auto reply = [application, instanceId, work] {
+        if (application)
+            application->sendReply(instanceId, work->hasFailed() ? failedAnswer : doneAnswer, replyTimeout);
+    };
     logging::info("Another start sent {} words", arguments.size());
     if (arguments.size() < 2) {
         showSingleInstanceBubble();
@@ -281,13 +298,17 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     }
     Settings::instance()->setValue(keys::interfaceHideTrayIcon, false);
     m_trayIcon->setIconVisible(true);
-    const WorkScope work(beginCommand(arguments));
     CommandLine command = readCommand(arguments, CMD_TRIGGER_SOURCE::SecondInstance);
-    command.destination.outcome = outcome;
+    command.destination.work = work;
     command.destination.commandFolder = arguments.first();
     command.destination.leavesKeyboard = true;
     FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance))
-        .context(qApp, replyWhenDone, replyWhenGivenUp);
+        .context(
+            qApp, [=] { whenDone(work, reply); },
+            [=] {
+                work->fail();
+                whenDone(work, reply);
+            });
 }
 
 void Corvella::showSingleInstanceBubble()

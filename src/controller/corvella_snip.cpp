@@ -1,7 +1,6 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
-#include "app/work.h"
 #include "platform/x11/modifierwatch.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
@@ -35,7 +34,8 @@ QFuture<void> refuse(const Destination &destination)
 
 QFuture<void> Corvella::snip(const CommandLine &cli)
 {
-    Work::current()->isForUser = !cli.destination.hasTargets() || cli.destination.hold;
+    if (cli.destination.work)
+        cli.destination.work->isForUser = !cli.destination.hasTargets() || cli.destination.hold;
     if (cli.delay > 0)
         return snipLater(cli);
 
@@ -68,6 +68,7 @@ QFuture<void> Corvella::snipLater(const CommandLine &cli)
     CommandLine immediate = cli;
     immediate.delay = 0;
     const int delay = int(std::min(cli.delay * 1000, longestDelay));
+    cli.destination.reportPause(delay);
     return FutureChain::observe(delayFuture(delay))
         .context(this, [this, immediate] { return snip(immediate); })
         .future();

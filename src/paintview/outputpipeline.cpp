@@ -96,8 +96,8 @@ QList<QFuture<bool>> saveToFiles(const Output &output)
     QList<QFuture<bool>> steps;
     for (const QString &path : destination.files) {
         const bool isUnique = destination.uniqueNames || destination.patternFiles.contains(path);
-        steps.append(
-            backgroundSave(output.image, escapePattern(path), isUnique, destination.notify, snipTime(destination)));
+        steps.append(backgroundSave(output.image, escapePattern(path), isUnique, destination.notify,
+                                    snipTime(destination), destination.work));
     }
     return steps;
 }
@@ -107,14 +107,14 @@ QFuture<bool> quickSave(const Output &output)
     const Settings *settings = Settings::instance();
     const bool notify = settings->value(keys::outputQuickSaveNotification).toBool();
     const QString path = settings->value(keys::outputQuickSavePath).toString();
-    return backgroundSave(output.image, path, true, notify, snipTime(output.destination));
+    return backgroundSave(output.image, path, true, notify, snipTime(output.destination), output.destination.work);
 }
 
 // Dialogs
 
 QFuture<bool> saveWithDialog(const Output &output, const std::shared_ptr<bool> &failed)
 {
-    const QFuture<bool> saving = saveImageWithPrompt(output.image, output.view);
+    const QFuture<bool> saving = saveImageWithPrompt(output.image, output.view, output.destination.work);
     if (saving.isFinished())
         return saving; // no file was chosen
     const auto noteFailure = [failed](bool saved) {
@@ -286,6 +286,7 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
         return resultOf(steps, image);
     };
     const auto result = settled.context(qApp, finish, report);
+    destination.reportLateWork(QFuture<void>(result.future()));
     if (!command.isEmpty())
         destination.reportLateWork(whenSettled(steps.late, Combinator(Combinator::AllSettled) << result.future())
                                        .subscribe([destination] { return startCommand(destination); })

@@ -41,8 +41,10 @@ Destination destinationFor(DestinationFlags flags)
 }
 
 // Runs later, and yields a future that ends when the started capture has.
-template <typename Start> QFuture<void> startAfter(int ms, Snipper *snipper, const Start &start)
+template <typename Start>
+QFuture<void> startAfter(int ms, Snipper *snipper, const Destination &destination, const Start &start)
 {
+    destination.reportPause(ms);
     return FutureChain::observe(delayFuture(ms)).context(snipper, start).future();
 }
 
@@ -103,7 +105,8 @@ bool Snipper::endSuperSnip() { return postMouseEvent(Qt::LeftButton, QEvent::Mou
 QFuture<void> Snipper::startDelayed(double seconds, const Destination &autoDestination)
 {
     if (seconds >= 0 && seconds <= maximumDelay)
-        return startAfter(int(seconds * 1000), this, [this, autoDestination] { return start(autoDestination); });
+        return startAfter(int(seconds * 1000), this, autoDestination,
+                          [this, autoDestination] { return start(autoDestination); });
     return m_state == State::Idle ? startCustomSnip(autoDestination) : makeFinishedFuture();
 }
 
@@ -119,7 +122,8 @@ QFuture<void> Snipper::startCustomSnip(const Destination &autoDestination)
         return makeFinishedFuture();
     const CustomSnipArgs args = dialog.args();
     const int delay = args.delayEnabled ? int(std::lround(args.delay * 1000)) : delayAfterDialogMs;
-    return startAfter(delay, this, [this, args, autoDestination] { return startCustom(args, autoDestination); });
+    return startAfter(delay, this, autoDestination,
+                      [this, args, autoDestination] { return startCustom(args, autoDestination); });
 }
 
 QFuture<void> Snipper::startCustom(const CustomSnipArgs &args, const Destination &autoDestination)

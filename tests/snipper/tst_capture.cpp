@@ -390,12 +390,12 @@ void TestCapture::lastAreaIsCutAtTheScreens()
 
     // A command that nobody attends takes no other one.
     Destination copy = destination(DestinationFlag::Clipboard);
-    copy.outcome = std::make_shared<CommandOutcome>();
+    copy.work = Work::begin();
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     const QFuture<void> snip = m_snipper->start(SnipType::LastArea, copy);
     QTRY_VERIFY(snip.isFinished());
     QFETCH(QRect, offered);
-    QCOMPARE(copy.outcome->hasFailed, !offered.isValid());
+    QCOMPARE(copy.work->hasFailed(), !offered.isValid());
     QCOMPARE(bubbles.size(), offered.isValid() ? 0 : 1);
     QCOMPARE(m_snipper->state(), State::Idle);
 }

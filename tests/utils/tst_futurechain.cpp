@@ -44,7 +44,7 @@ private slots:
     void combinedProgress();
     void delays();
     void manyThreads();
-    void allStepsBelongToTheirWork();
+    void workIsLeftUntilAllItsStepsHaveEnded();
 };
 
 void TestFutureChain::firstFinishWins()
@@ -345,36 +345,31 @@ void TestFutureChain::manyThreads()
     QCOMPARE(sum.loadRelaxed(), count);
 }
 
-void TestFutureChain::allStepsBelongToTheirWork()
+void TestFutureChain::workIsLeftUntilAllItsStepsHaveEnded()
 {
-    const auto isLeft = [] {
+    const auto isLeft = [](const QString &name) {
         const QList<Work::Share> left = Work::left();
-        return std::any_of(left.begin(), left.end(), [](const Work::Share &work) { return work->name == "snip"; });
+        return std::any_of(left.begin(), left.end(), [&](const Work::Share &work) { return work->name == name; });
     };
-    enum { Waiting, Writing, Asking, Done } step = Waiting;
     QSemaphore disk;
-    Sender user;
-    const auto ask = [&] {
-        step = Asking;
-        observe(&user, &Sender::done).subscribe([&] { step = Done; });
-    };
-    const auto write = [&] {
-        step = Writing;
-        observe(runInBackground(WaitsFor::Others, [&] { disk.acquire(); })).subscribe(ask);
-    };
-    {
-        const WorkScope work(Work::begin("snip"));
-        observe(delayFuture(1)).subscribe(write);
-    }
-    QVERIFY(isLeft());
-    QTRY_COMPARE(step, Writing);
-    QVERIFY(isLeft());
+    auto answer = deferred<void>();
+    const Work::Share snip = Work::begin("snip");
+    QVERIFY(!isLeft("snip"));
+    snip->await(answer.future());
+    QVERIFY(isLeft("snip"));
+    const auto writing = runInBackground(WaitsFor::Others, [&] { disk.acquire(); });
+    QVERIFY(isLeft({})); // whoever began it
+    snip->await(writing);
+    answer.complete();
+    QVERIFY(isLeft("snip"));
     disk.release();
-    QTRY_COMPARE(step, Asking);
-    QVERIFY(isLeft());
-    emit user.done();
-    QTRY_VERIFY(!isLeft());
-    QCOMPARE(step, Done);
+    QTRY_VERIFY(!isLeft("snip") && !isLeft({}));
+
+    auto later = deferred<void>();
+    snip->await(later.future());
+    QVERIFY(isLeft("snip"));
+    later.cancel();
+    QVERIFY(!isLeft("snip"));
 }
 
 QTEST_GUILESS_MAIN(TestFutureChain)

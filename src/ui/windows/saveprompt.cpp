@@ -6,20 +6,21 @@
 #include "utils/files/backgroundsave.h"
 #include "utils/images/imagefile.h"
 
-QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent)
+QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent, const Work::Share &command)
 {
     const QString path = getImageSavePath(parent);
     if (path.isEmpty())
         return makeFinishedFuture(false);
 
-    const WorkScope work(Work::current(path));
     const auto save = [=] { return saveImageToPath(image, path, false, false, false); };
-    const auto report = [path](const QString &written) {
+    const auto report = [path, command](const QString &written) {
         if (written.isEmpty())
-            showSaveFailure(path);
+            showSaveFailure(path, command);
         else
             rememberSavePath(path);
         return !written.isEmpty();
     };
-    return FutureChain::observe(runInBackground(WaitsFor::Others, save)).subscribe(report).future();
+    const auto saving = FutureChain::observe(runInBackground(WaitsFor::Others, save)).subscribe(report).future();
+    Work::begin(path)->await(QFuture<void>(saving));
+    return saving;
 }

@@ -1,9 +1,10 @@
 #pragma once
 
-#include <QFuture>
+#include "app/work.h"
+
 #include <QImage>
 
 class QWidget;
 
 // Asks where to save, then saves on the thread pool. Yields whether the file was written.
-QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent);
+QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent, const Work::Share &command = {});

@@ -1,7 +1,5 @@
 #include "utils/async/futurechain.h"
 
-#include "app/work.h"
-
 namespace FutureChain::Private {
 
 void attach(QFutureWatcherBase *watcher, QObject *context, Observer observer)
@@ -9,8 +7,7 @@ void attach(QFutureWatcherBase *watcher, QObject *context, Observer observer)
     const auto shared = std::make_shared<Observer>(std::move(observer));
 
     // A cancelled future also finishes: the first of the two signals counts.
-    const auto settle = [watcher, shared, work = Work::current()] {
-        const WorkScope scope(work);
+    const auto settle = [watcher, shared] {
         const Observer callbacks = std::exchange(*shared, {});
         const bool canceled = watcher->isCanceled();
         watcher->disconnect();

@@ -14,8 +14,7 @@
 
 // Chains asynchronous steps: observe(future).subscribe([](const QImage &image) { … }).future()
 // A continuation runs in the thread of its context object, never inside the call that attaches it. Cancelling
-// travels both ways along a chain; a step whose context object dies is cancelled. All steps of a chain are a part of
-// the work in which it is built.
+// travels both ways along a chain; a step whose context object dies is cancelled.
 namespace FutureChain {
 template <typename T> class Deferred;
 template <typename T> Deferred<T> deferred();

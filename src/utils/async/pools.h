@@ -4,7 +4,6 @@
 
 #include <QThreadPool>
 #include <QtConcurrentRun>
-#include <functional>
 #include <utility>
 
 // Work on other threads is sorted by what it may wait for: a disk, a share or a program that no longer answers holds up
@@ -24,13 +23,12 @@ QThreadPool *partsPool();
 // False when something still runs after that time; a negative one has no limit.
 bool waitForBackground(int longestMs = -1);
 
-// As QtConcurrent::run(), and a part of the work in which it is asked for.
+// As QtConcurrent::run(). The end of the program waits for it.
 template <typename Function, typename... Args>
 auto runInBackground(WaitsFor waitsFor, Function &&function, Args &&...args)
 {
-    return QtConcurrent::run(poolFor(waitsFor), [work = Work::current(), function = std::forward<Function>(function),
-                                                 ... args = std::forward<Args>(args)]() mutable {
-        const WorkScope scope(work);
-        return std::invoke(function, std::move(args)...);
-    });
+    const auto result =
+        QtConcurrent::run(poolFor(waitsFor), std::forward<Function>(function), std::forward<Args>(args)...);
+    Work::begin()->await(QFuture<void>(result));
+    return result;
 }

@@ -1,6 +1,5 @@
 #include "utils/async/timerfuture.h"
 
-#include "app/work.h"
 #include "utils/async/futurechain.h"
 
 #include <QEventLoop>
@@ -12,7 +11,6 @@ QFuture<void> delayFuture(int ms)
 {
     if (ms <= 0)
         return makeFinishedFuture();
-    Work::current()->pause = QDeadlineTimer(ms);
     auto result = FutureChain::deferred<void>();
     QTimer::singleShot(ms, QCoreApplication::instance(), [result]() mutable { result.complete(); });
     return result.future();

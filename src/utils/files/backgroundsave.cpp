@@ -60,10 +60,12 @@ void announce(const QString &path)
 
 } // namespace
 
-void showSaveFailure(const QString &path)
+void showSaveFailure(const QString &path, const Work::Share &command)
 {
-    const QString message =
-        QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Can't write the file:"), path);
+    const QString reason = QCoreApplication::translate("Corvella", "Can't write the file:");
+    if (command)
+        command->fail(reason + u' ' + path);
+    const QString message = reason + u'\n' + path;
     showBubble({QCoreApplication::translate("Corvella", "Image not saved"),
                 message,
                 QSystemTrayIcon::Warning,
@@ -72,21 +74,22 @@ void showSaveFailure(const QString &path)
 }
 
 QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoidOverwrite, bool notify,
-                             const QDateTime &time)
+                             const QDateTime &time, const Work::Share &command)
 {
+    // The end of the program doesn't wait for a command that waits for the user.
+    const bool isPartOfCommand = command && !command->isForUser;
     const QString target = expandFileNamePattern(path, true, true, true, true, time);
     if (target.isEmpty()) {
         logging::warn("Not a valid path for an image: {}", path);
-        showSaveFailure(path);
+        showSaveFailure(path, command);
         return makeFinishedFuture(false);
     }
 
-    const WorkScope work(Work::current(target));
     const auto save = [=] { return saveImageToPath(image, target, avoidOverwrite, true, false); };
     const auto report = [=](const QString &written) {
         if (written.isEmpty()) {
             logging::warn("Failed to save image: {}", target);
-            showSaveFailure(target);
+            showSaveFailure(target, command);
             return false;
         }
         logging::info("Image saved: {}", written);
@@ -94,5 +97,7 @@ QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoi
             announce(written);
         return true;
     };
-    return FutureChain::observe(runInBackground(WaitsFor::Others, save)).subscribe(report).future();
+    const auto saving = FutureChain::observe(runInBackground(WaitsFor::Others, save)).subscribe(report).future();
+    (isPartOfCommand ? command : Work::begin(target))->await(QFuture<void>(saving));
+    return saving;
 }

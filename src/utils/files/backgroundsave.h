@@ -1,13 +1,15 @@
 #pragma once
 
+#include "app/work.h"
+
 #include <QDateTime>
-#include <QFuture>
 #include <QImage>
 #include <QString>
 
 // Saves on the thread pool to a path that may be a pattern; its time is now unless one is given. Yields whether
-// the file was written. `notify` announces a success too; a failure is always shown.
+// the file was written. `notify` announces a success too; a failure is always shown. Without a command that it
+// belongs to it is a work of its own.
 QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoidOverwrite, bool notify,
-                             const QDateTime &time = {});
+                             const QDateTime &time = {}, const Work::Share &command = {});
 
-void showSaveFailure(const QString &path);
+void showSaveFailure(const QString &path, const Work::Share &command = {});
