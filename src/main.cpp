@@ -32,7 +32,6 @@ void completeEnvironment()
 std::optional<int> tryLaterStart(int argc, char **argv)
 {
     constexpr int connectTimeout = 5000;
-    setProgramIdentity();
     InstanceLink link(instanceKey(instanceOptions));
     if (InstancePlace::isInherited() || link.socket().connect() == InstanceSocket::State::Closed)
         return std::nullopt;
@@ -60,6 +59,9 @@ int runProgram(int argc, char **argv)
 int main(int argc, char **argv)
 {
     completeEnvironment();
+    setProgramIdentity();
+    if (answerAboutProgram(withoutConfigOption(commandLineOf(argc, argv))))
+        return EXIT_SUCCESS;
     const std::optional<int> exitCode = tryLaterStart(argc, argv);
     return exitCode ? *exitCode : runProgram(argc, argv);
 }

@@ -137,6 +137,15 @@ int runFirstStart(SingleInstanceApp &application)
     return exitCode;
 }
 
+// Scripts tell by the code that a display would help.
+int refuseWithoutDisplay(const QStringList &arguments)
+{
+    constexpr int noDisplay = 3;
+    const QString problem = problemOf(withoutConfigOption(arguments));
+    refuseStart(problem.isEmpty() ? QStringLiteral("there is no display; it runs in a desktop session only") : problem);
+    return problem.isEmpty() ? noDisplay : EXIT_FAILURE;
+}
+
 // The application object is gone: a new process can be the first instance now. What libraries do at a usual end could
 // wait for ever, as for a sound server that hangs.
 [[noreturn]] void endFirstStart(int exitCode)
@@ -161,7 +170,7 @@ int runFirstStart(SingleInstanceApp &application)
 extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
 {
     if (!hasDisplay())
-        return refuseStart(QStringLiteral("there is no display; it runs in a desktop session only"));
+        return refuseWithoutDisplay(commandLineOf(argc, argv));
     FrameworkEnvironment environment;
     setProgramIdentity();
     setDefaultSurfaceFormat();

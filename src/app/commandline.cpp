@@ -84,12 +84,12 @@ param_group snipCommand(Parsed &parsed)
 param_group pasteCommand(Parsed &parsed)
 {
     CommandLine &line = parsed.line;
-    const param_group sources =
-        make_alternatives({make_option({"--clipboard"}),
-                           make_sequence(make_option({"--plain"}), make_greedy(make_value("text", parsed.text))),
-                           make_sequence(make_option({"--html"}).on_match_assign(line.isHtml, true),
-                                         make_greedy(make_value("html", parsed.text))),
-                           make_sequence(make_option({commandwords::pastedFiles.data()}), make_value_list("file", parsed.list))});
+    const param_group sources = make_alternatives(
+        {make_option({"--clipboard"}),
+         make_sequence(make_option({"--plain"}), make_greedy(make_value("text", parsed.text))),
+         make_sequence(make_option({"--html"}).on_match_assign(line.isHtml, true),
+                       make_greedy(make_value("html", parsed.text))),
+         make_sequence(make_option({commandwords::pastedFiles.data()}), make_value_list("file", parsed.list))});
     const param_group position = make_sequence(
         make_sequence(make_option({"--pos"}).on_match_assign(line.hasPos, true), make_integer("left", line.x)),
         make_integer("top", line.y));
@@ -271,16 +271,16 @@ void finish(Parsed &parsed)
 
 } // namespace
 
-std::string commandUsage()
+QList<CommandForm> commandForms()
 {
     CommandLine line;
     Parsed parsed{line};
-    std::string text = "Usage: corvella [--config=<file>] [command] [--block [<seconds>]]\n\n"
-                       "The first start opens the program. Later ones hand their command to it; --block waits until it "
-                       "is done.\n\nCommands:\n";
-    for (const grammar_node &command : commands(parsed).children)
-        text += "  " + usage_of(command) + '\n';
-    return text;
+    QList<CommandForm> forms;
+    for (const grammar_node &command : commands(parsed).children) {
+        const QString usage = QString::fromStdString(usage_of(command));
+        forms << CommandForm{usage.section(u' ', 0, 0), usage};
+    }
+    return forms;
 }
 
 QList<CommandHelp> commandHelp()

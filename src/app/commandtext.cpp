@@ -93,6 +93,14 @@ QString joinCommand(const QStringList &words)
     return parts.join(QChar(u' '));
 }
 
+QStringList commandLineOf(int argc, char **argv)
+{
+    QStringList arguments;
+    for (int i = 0; i < argc; ++i)
+        arguments << QString::fromLocal8Bit(argv[i]);
+    return arguments;
+}
+
 QStringList withoutConfigOption(const QStringList &arguments)
 {
     QStringList kept;

@@ -20,6 +20,8 @@ QStringList argumentsOfCommand(const QString &command);
 // One text that QProcess::splitCommand takes apart into the same words again.
 QString joinCommand(const QStringList &words);
 
+QStringList commandLineOf(int argc, char **argv); // before there is an application object
+
 // The arguments without "--config=…", which only the first start of the program reads for itself.
 QStringList withoutConfigOption(const QStringList &arguments);
 

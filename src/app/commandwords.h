@@ -8,6 +8,8 @@ namespace commandwords {
 
 inline constexpr QLatin1String program("corvella"); // stands for the program's path in front of a command text
 inline constexpr QLatin1String configOption("--config=");
+inline constexpr QLatin1String helpOption("--help");
+inline constexpr QLatin1String versionOption("--version");
 
 inline constexpr QLatin1String snip("snip"); // the only command with an output option
 inline constexpr QLatin1String outputOption("-o");

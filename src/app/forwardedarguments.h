@@ -14,7 +14,8 @@
 QByteArray packArguments(const QStringList &arguments);
 QStringList unpackArguments(const QByteArray &message); // reads both forms
 
-// What the running instance answers when it begins with the command, and once it is done
+// What the running instance answers when it begins with the command, and once it is done. Behind a failure comes what
+// went wrong, in UTF-8 with a byte 0 at its end.
 inline const QByteArray takenAnswer = QByteArrayLiteral("+");
 inline const QByteArray doneAnswer = QByteArrayLiteral("0");
 inline const QByteArray failedAnswer = QByteArrayLiteral("1");

@@ -3,6 +3,7 @@
 #include "app/commandline.h"
 #include "app/commandtext.h"
 #include "app/commandusage.h"
+#include "app/commandwords.h"
 #include "app/constants.h"
 #include "app/forwardedarguments.h"
 #include "app/instancelink.h"
@@ -25,26 +26,44 @@ QDeadlineTimer deadlineIn(double seconds)
     return QDeadlineTimer(qint64(std::min(seconds * 1000, double(std::numeric_limits<int>::max()))));
 }
 
-// The answers are one byte each. False when they don't come in time, or when the link ends before.
-bool waitForAnswers(InstanceLink &link, QByteArray &answers, qsizetype count, const QDeadlineTimer &deadline)
+// False when that much hasn't come in time, or when the link ends before.
+template <typename Condition>
+bool waitForAnswers(InstanceLink &link, QByteArray &answers, const QDeadlineTimer &deadline,
+                    const Condition &isComplete)
 {
-    while (answers.size() < count && link.isOpen() && !deadline.hasExpired())
+    while (!isComplete() && link.isOpen() && !deadline.hasExpired())
         answers += link.waitForReply(int(deadline.remainingTime()));
-    return answers.size() >= count;
+    return isComplete();
 }
 
-// What becomes of a command that was sent
+// What became of a command that is done
+int reportOutcome(InstanceLink &link, QByteArray outcome)
+{
+    constexpr int restTime = 1000;
+    if (!outcome.startsWith(failedAnswer))
+        return EXIT_SUCCESS;
+    outcome.remove(0, failedAnswer.size());
+    const auto isWhole = [&outcome] { return outcome.isEmpty() || outcome.endsWith('\0'); };
+    waitForAnswers(link, outcome, QDeadlineTimer(restTime), isWhole);
+    outcome.replace('\0', QByteArray());
+    if (!outcome.isEmpty())
+        refuseStart(QString::fromUtf8(outcome));
+    return EXIT_FAILURE;
+}
+
 std::optional<int> awaitOutcome(InstanceLink &link, const CommandLine &command)
 {
     constexpr int longestTaking = 2000; // a busy instance comes to it later
     const QDeadlineTimer end = deadlineIn(command.blockSeconds);
     QByteArray answers;
-    if (!waitForAnswers(link, answers, 1, std::max(end, QDeadlineTimer(longestTaking))) && !link.isOpen())
+    const auto isTaken = [&answers] { return !answers.isEmpty(); };
+    if (!waitForAnswers(link, answers, std::max(end, QDeadlineTimer(longestTaking)), isTaken) && !link.isOpen())
         return std::nullopt;
     if (command.blockSeconds == 0)
         return EXIT_SUCCESS;
-    if (waitForAnswers(link, answers, 2, end))
-        return answers.endsWith(failedAnswer) ? EXIT_FAILURE : EXIT_SUCCESS;
+    const auto isDone = [&answers] { return answers.size() > takenAnswer.size(); };
+    if (waitForAnswers(link, answers, end, isDone))
+        return reportOutcome(link, answers.mid(takenAnswer.size()));
     const bool endsInstance = command.mode == CmdMode::Exit || command.mode == CmdMode::Restart;
     if (link.isOpen() || endsInstance)
         return EXIT_SUCCESS;
@@ -64,8 +83,10 @@ QString problemOf(const QStringList &arguments)
     if (arguments.size() < 2)
         return {};
     const CommandLine command(arguments, false);
-    if (!command.valid)
-        return QStringLiteral("this command can't be understood\n\n") + QString::fromStdString(commandUsage());
+    if (!command.valid) {
+        const QString usage = usageOfCommand(arguments.at(1));
+        return QStringLiteral("this command can't be understood\n\n") + (usage.isEmpty() ? commandUsage() : usage);
+    }
     if (command.mode != CmdMode::Snip)
         return {};
     const QStringList names = unusableOutputNames(arguments);
@@ -74,6 +95,20 @@ QString problemOf(const QStringList &arguments)
     return QStringLiteral(
                "\"%1\" is neither a target nor a name for an image (%2; no ? * < > | : \" and no single $ or %)")
         .arg(names.first(), u'.' + outputImageSuffixes.join(QStringLiteral(", .")));
+}
+
+bool answerAboutProgram(const QStringList &arguments)
+{
+    QString answer;
+    if (arguments.size() == 2 && arguments.at(1) == commandwords::versionOption)
+        answer = QStringLiteral("Corvella %1\n").arg(QCoreApplication::applicationVersion());
+    else if (arguments.size() == 2 && arguments.at(1) == commandwords::helpOption)
+        answer = commandUsage();
+    else if (arguments.size() == 3 && arguments.at(2) == commandwords::helpOption &&
+             !CommandLine(arguments, false).valid) // else the command takes it as a text
+        answer = usageOfCommand(arguments.at(1));
+    std::fputs(answer.toLocal8Bit().constData(), stdout);
+    return !answer.isEmpty();
 }
 
 std::optional<int> runLaterStart(InstanceLink &link, QStringList arguments)

@@ -287,8 +287,10 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     const QStringList arguments = unpackArguments(message);
     const Work::Share work = beginCommand(arguments);
     const auto reply = [application, instanceId, work] {
+        const QByteArray reasons = work->reasons().join(u'\n').toUtf8();
         if (application)
-            application->sendReply(instanceId, work->hasFailed() ? failedAnswer : doneAnswer, replyTimeout);
+            application->sendReply(instanceId, work->hasFailed() ? failedAnswer + reasons + '\0' : doneAnswer,
+                                   replyTimeout);
     };
     logging::info("Another start sent {} words", arguments.size());
     if (arguments.size() < 2) {

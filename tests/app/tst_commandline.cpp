@@ -41,6 +41,7 @@ private slots:
     void readsOutputLists();
     void expandsOutputNames();
     void listsCommandsWithTheirOptions();
+    void tellsWhatEachCommandIsFor();
 };
 
 void CommandLineTest::readsEveryCommand_data()
@@ -338,6 +339,18 @@ void CommandLineTest::listsCommandsWithTheirOptions()
     for (const char *option : {"--full", "--delay <seconds>", "--area <left> <top> <width> <height>", "-o <targets>"})
         QVERIFY2(options.value("snip").contains(option), option);
     QCOMPARE(options.value("whiteboard <color>"), (QStringList{"--color <color>", "--active-screen"}));
+}
+
+void CommandLineTest::tellsWhatEachCommandIsFor()
+{
+    constexpr int width = 60;
+    const QStringList lines = commandUsage(width).split('\n');
+    for (const QString &line : lines)
+        QVERIFY2(line.size() <= width, qPrintable(line));
+    for (const CommandForm &form : commandForms()) {
+        const QRegularExpression described("^  " + form.command + " .*[a-z]");
+        QVERIFY2(lines.indexOf(described) >= 0, qPrintable(form.command));
+    }
 }
 
 QTEST_GUILESS_MAIN(CommandLineTest)

@@ -87,7 +87,7 @@ private slots:
         process.setProcessEnvironment(m_environment);
         process.start(CORVELLA_PROGRAM, QStringList());
         QVERIFY(process.waitForFinished());
-        QCOMPARE(process.exitCode(), 1);
+        QCOMPARE(process.exitCode(), 3); // which tells scripts to bring one
         QCOMPARE(process.readAllStandardError().count('\n'), 1);
     }
 
@@ -139,7 +139,7 @@ private slots:
     void tellsHowToCallIt_data()
     {
         QTest::addColumn<bool>("isRunning");
-        QTest::newRow("first start") << false;
+        QTest::newRow("without a display") << false;
         QTest::newRow("later start") << true;
     }
     void tellsHowToCallIt()
@@ -147,13 +147,47 @@ private slots:
         QFETCH(bool, isRunning);
         if (isRunning)
             QVERIFY(startFirst());
-        QProcess refused;
-        refused.setProcessEnvironment(m_environment);
-        refused.start(CORVELLA_PROGRAM, {"--help"});
-        QVERIFY(refused.waitForFinished());
-        QCOMPARE(refused.exitCode(), 1);
-        const QByteArray message = refused.readAllStandardError();
-        QVERIFY2(message.contains("\n  paste-as-image\n"), message);
+        else
+            m_environment.remove("DISPLAY");
+        const std::pair<QStringList, QByteArray> cases[] = {{{"--help"}, "\n  paste-as-image "},
+                                                            {{"snip", "--help"}, "Usage: corvella snip ["},
+                                                            {{"--version"}, "Corvella 2."}};
+        for (const auto &[arguments, output] : cases) {
+            QProcess process;
+            process.setProcessEnvironment(m_environment);
+            process.start(CORVELLA_PROGRAM, arguments);
+            QVERIFY(process.waitForFinished());
+            QCOMPARE(process.exitCode(), 0);
+            QCOMPARE(process.readAllStandardError(), "");
+            const QByteArray text = process.readAllStandardOutput();
+            QVERIFY2(text.contains(output), text);
+        }
+    }
+
+    void tellsWhatWentWrong_data()
+    {
+        QTest::addColumn<QStringList>("arguments");
+        QTest::addColumn<QByteArray>("reason");
+        QTest::newRow("wrong option") << QStringList{"barcode-scan", "--full"}
+                                      << QByteArray("Usage: corvella barcode-scan [--block");
+        QTest::newRow("missing file") << QStringList{"paste", "--files", "nothere.png", "--block"}
+                                      << QByteArray("nothere.png\n");
+        QTest::newRow("no folder") << QStringList{"snip", "--full", "-o", "/dev/null/shot.png", "--block"}
+                                   << QByteArray("Can't write the file: /dev/null/shot.png\n");
+    }
+    void tellsWhatWentWrong()
+    {
+        QVERIFY(startFirst());
+        QFETCH(QStringList, arguments);
+        QProcess process;
+        process.setProcessEnvironment(m_environment);
+        process.start(CORVELLA_PROGRAM, arguments);
+        QVERIFY(process.waitForFinished());
+        QCOMPARE(process.exitCode(), 1);
+        const QByteArray message = process.readAllStandardError();
+        QFETCH(QByteArray, reason);
+        QVERIFY2(message.contains(reason), message);
+        QVERIFY2(!message.contains("snip ["), message); // only the command in question
     }
 
     void savesWhereTheCommandIsGiven()
