@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int saveInterval = 30000;
+constexpr int drawingInterval = 300; // what hides a secret is to outlast the program
 
 bool writeGroup(const QString &folder, const PinnedWindows::Records &records)
 {
@@ -33,13 +34,20 @@ GroupSaver::GroupSaver(PinnedWindows *windows, QObject *parent) : QObject(parent
     m_soon.setInterval(0);
     m_window.setSingleShot(true);
     m_window.setInterval(saveInterval);
+    m_drawn.setSingleShot(true);
+    m_drawn.setInterval(drawingInterval);
     connect(&m_soon, &QTimer::timeout, this, &GroupSaver::startWriting);
+    connect(&m_drawn, &QTimer::timeout, this, &GroupSaver::saveSoon);
     connect(&m_window, &QTimer::timeout, this, [this] {
         if (m_isChanged)
             startWriting();
     });
     connect(windows, &PinnedWindows::changed, this, &GroupSaver::changed);
     connect(windows, &PinnedWindows::saveNeeded, this, &GroupSaver::saveSoon);
+    connect(windows, &PinnedWindows::drawn, this, [this] {
+        if (!m_drawn.isActive())
+            m_drawn.start();
+    });
     connect(PictureStore::instance(), &PictureStore::written, this, [this](bool isWritten) {
         if (!isWritten && !isHistoryThere())
             saveSoon(); // elsewhere

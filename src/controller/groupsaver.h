@@ -40,6 +40,7 @@ private:
     QString m_folder;
     QTimer m_soon;
     QTimer m_window; // runs while changes are being collected
+    QTimer m_drawn;  // runs while annotations are
     bool m_isChanged = false;
     bool m_isUrgent = false;
     std::optional<QFuture<bool>> m_writing;

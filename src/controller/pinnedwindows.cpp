@@ -62,6 +62,7 @@ Paster *PinnedWindows::add(std::unique_ptr<Paster> window)
     connect(added, &Paster::imageHidden, this, &PinnedWindows::close);
     connect(added, &Paster::requestDestroy, this, [this, added] { destroy(added); });
     connect(added, &Paster::touched, this, &PinnedWindows::changed);
+    connect(added, &Paster::drawn, this, &PinnedWindows::drawn);
     connect(added, &Paster::pictureKept, this, &PinnedWindows::saveNeeded);
     connect(added, &Paster::requestGroupsInfo, this, &PinnedWindows::requestGroupsInfo);
     connect(added, &Paster::requestCurrentGroupTitle, this, &PinnedWindows::requestCurrentGroupTitle);

@@ -125,6 +125,7 @@ signals:
     void moveToGroupRequest(const QList<Paster *> &windows, int index); // -1: to a new one
     void changed();                                                     // what the records hold
     void saveNeeded();                                                  // the same, and it shouldn't wait
+    void drawn();                                                       // the same, but many may follow each other
 
 public slots:
     void updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos);

@@ -113,6 +113,10 @@ void Paster::connectParts()
     connect(this, &Paster::mirroringChanged, this, &Paster::updateTransform);
     connect(this, &Paster::stateChanged, this, &Paster::touch);
     connect(paintScene(), &PaintScene::paintChanged, this, &Paster::clicked);
+    connect(paintScene(), &PaintScene::paintChanged, this, [this] {
+        if (!m_loading)
+            emit drawn();
+    });
     paintScene()->scheduleResetSurfaces(surfaceLifetime);
 }
 

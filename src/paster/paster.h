@@ -178,6 +178,7 @@ signals:
     void stateChanged(bool mouseClicked);
     void selectedChanged(bool selected);
     void touched(); // what its record holds has changed
+    void drawn();   // the same, by an annotation
     void requestToggleActive();
     void requestDestroy();
     void requestPreferencesDialog();
