@@ -98,7 +98,7 @@ public slots:
     QString hotCornerBlacklist() const;
     void onFrontAppChanged(const QString &newAppPath, const QString &prevAppPath);
 
-    void saveHeader(bool async = false);
+    bool saveHeader(bool async = false); // false when nothing is written
     void saveHeader_async() { saveHeader(true); }
     void saveData();
 

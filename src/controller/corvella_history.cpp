@@ -23,24 +23,24 @@ static void reportLostNames(const QString &folder)
                 {}});
 }
 
-void Corvella::saveHeader(bool async)
+bool Corvella::saveHeader(bool async)
 {
     if (!m_isHeaderLoaded) { // what lies there may still be read or kept
         m_isHeaderOutdated = true;
-        return;
+        return false;
     }
     if (!m_headerWritable)
-        return;
+        return false;
     if (m_snipper)
         m_header.capture = m_snipper->memory();
     const QString path = historyFilePath();
     if (!ensureDirExists(QFileInfo(path).dir()) || !updateHeaderGroups(path))
-        return;
+        return false;
     const QString logText = QStringLiteral("history header");
-    if (async)
-        commitRecordData_async(path, historyHeaderTag, m_header.toBody(), logText);
-    else
-        writeRecordFile(path, historyHeaderTag, m_header.toBody(), logText);
+    if (!async)
+        return writeRecordFile(path, historyHeaderTag, m_header.toBody(), logText);
+    commitRecordData_async(path, historyHeaderTag, m_header.toBody(), logText);
+    return true;
 }
 
 // Without backups the header names no groups. The last one that did is kept, since their folders stay.

@@ -29,6 +29,8 @@ public:
     void setTitle(int index, const QString &title);
     void setPasterCount(int index, int count);
 
+    bool operator==(const GroupList &) const = default;
+
 private:
     QString idAt(int index) const { return contains(index) ? m_groups.at(index).id : QString(); }
 

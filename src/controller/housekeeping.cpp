@@ -131,8 +131,11 @@ GroupList withGroupsOf(const QString &detour, const GroupList &own, const QStrin
         }
         const bool isMoved = QFileInfo::exists(target) || moveFolder(folder, target); // perhaps before a sudden end
         logging::info("{} {} back to the history", folder, isMoved ? "came" : "couldn't come");
-        if (isMoved)
-            groups.append(group);
+        if (!isMoved || groups.append(group) >= 0)
+            continue;
+        const int index = groups.indexOf(group.id); // found without its name, which couldn't be saved here
+        if (groups.groups().at(index).title.isEmpty())
+            groups.setTitle(index, group.title);
     }
     groups.setCurrent(groups.indexOf(returning.currentId()));
     groups.setCurrent(own.current() < 0 ? std::max(groups.current(), 0) : own.current());

@@ -71,11 +71,13 @@ void ImageGroups::endDetour(const QString &detour)
     FolderLock lock;
     if (detour == m_historyFolder || !lock.take(detour, 0))
         return;
-    const int formerSize = m_list.size();
+    const GroupList former = m_list;
     m_list = withGroupsOf(detour, m_list, m_historyFolder);
-    if (m_list.size() > formerSize)
-        emit headerNeeded();
-    forgetGroupsOf(detour);
+    bool areNamesSaved = m_list == former;
+    if (!areNamesSaved)
+        emit headerNeeded(areNamesSaved);
+    if (areNamesSaved)
+        forgetGroupsOf(detour);
 }
 
 // A group without its record tells so when it becomes current. Nobody may do that who doesn't know of the group.
@@ -272,7 +274,8 @@ bool ImageGroups::removeGroup(int index, bool confirm)
 void ImageGroups::finishRemoval(const QString &id)
 {
     m_windows->moveClosedFrom(folderOf(id));
-    emit headerNeeded();
+    bool isSaved = false;
+    emit headerNeeded(isSaved);
     emit groupsUpdated();
     m_saver->waitForWriting(); // it would bring the folder back
     std::ignore = runInBackground(WaitsFor::OwnFiles, deleteFolder, markAsRemoved(folderOf(id)));

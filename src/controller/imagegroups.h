@@ -52,8 +52,8 @@ public slots:
     void setGroupOrder(const QStringList &groupIds);
 
 signals:
-    void groupsUpdated(); // the list, a title or a number of windows
-    void headerNeeded();  // the same, and what follows relies on the saved list
+    void groupsUpdated();             // the list, a title or a number of windows
+    void headerNeeded(bool &isSaved); // the same, and what follows relies on the saved list
     void switched();
 
 private:

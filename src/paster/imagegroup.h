@@ -8,6 +8,8 @@ struct ImageGroup
     QString id; // the name of its folder
     int pasterCount = 0;
     QString title; // empty: the default title is shown
+
+    bool operator==(const ImageGroup &) const = default;
 };
 
 // What menus are told of a group.

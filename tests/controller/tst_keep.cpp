@@ -123,6 +123,19 @@ private slots:
         QCOMPARE(counts(), (QList<int>{2, 1}));
     }
 
+    // A mosaic may hide a secret: it doesn't wait for the next save of all changes.
+    void keepsDrawingsSoon()
+    {
+        QVERIFY(m_pins->pasteImage(picture(80)));
+        QTRY_VERIFY(isSaved());
+        m_pins->windows().first()->paintBar()->setShape(Shape::RectEllipse);
+        m_pins->windows().first()->paintScene()->addQuickRectItem(QRect(5, 5, 20, 10), PaintScene::quickRectRequest);
+        QTRY_VERIFY(isSaved());
+        restart();
+        QTRY_COMPARE(m_pins->pasterCount(), 1);
+        QCOMPARE(m_pins->windows().first()->paintScene()->paintItems().size(), 1);
+    }
+
     // Changes are saved together after a while, or when the group goes.
     void keepsPlaceOverASwitch()
     {
@@ -299,8 +312,15 @@ private slots:
     }
 
     // Another instance had the history, or its drive was away from the start.
+    void bringsGroupsBackFromADetour_data()
+    {
+        QTest::addColumn<bool>("isFull");
+        QTest::newRow("room") << false;
+        QTest::newRow("no room for their names at first") << true;
+    }
     void bringsGroupsBackFromADetour()
     {
+        QFETCH(const bool, isFull);
         QVERIFY(m_pins->pasteImage(picture(80)));
         QTRY_VERIFY(isSaved());
         m_controller->saveData();
@@ -314,17 +334,24 @@ private slots:
             run(QStringLiteral("create-group ") + name);
         run("switch-group Art");
         QVERIFY(m_pins->pasteImage(picture(40)));
-        QTRY_VERIFY(isSaved());
+        QTRY_COMPARE(savedCount("Art"), 1);
         end();
         Settings::instance()->setValue(keys::internalHistoryDir, history);
+        if (isFull) {
+            const FullDisk disk(100);
+            launch();
+            end();
+        }
         restart();
         QTRY_COMPARE(widths(), QList<int>{80});
         QCOMPARE(m_groups->list().size(), 3);
-        QCOMPARE(m_groups->indexOfGroupByTitle("Work"), 1);
-        QCOMPARE(m_groups->indexOfGroupByTitle("Art"), 2);
-        run("switch-group-prev");
+        QVERIFY(m_groups->indexOfGroupByTitle("Work") > 0);
+        if (!isFull)
+            QCOMPARE(m_groups->indexOfGroupByTitle("Art"), 2);
+        run("switch-group Art");
         QCOMPARE(widths(), QList<int>{40});
-        QCOMPARE(m_groups->currentTitle(), "Art");
+        run("switch-group-prev");
+        QCOMPARE(widths(), QList<int>{80});
     }
 
     void keepsPinsWhileTheDriveIsAway()
