@@ -3,11 +3,29 @@
 #include "app/applog.h"
 #include "platform/grab/portalrequest.h"
 #include "platform/grab/screenshotrefusal.h"
+#include "utils/system/session.h"
 
 #include <QCoreApplication>
+#include <QDBusConnection>
 #include <QEventLoop>
 #include <QFile>
 #include <QUrl>
+
+namespace {
+
+const QString serviceName = QStringLiteral("org.freedesktop.portal.Desktop");
+const QString objectPath = QStringLiteral("/org/freedesktop/portal/desktop");
+
+} // namespace
+
+// The bus starts the portal with the first call, and after a login that takes seconds: no capture is to wait for it.
+// Other desktops than GNOME may tell the bus only after a while what the portal needs to know of them.
+ScreenGrabber_wayland::ScreenGrabber_wayland(QObject *parent) : ScreenGrabber(parent)
+{
+    if (isGnomeDesktop())
+        QDBusConnection::sessionBus().send(QDBusMessage::createMethodCall(
+            serviceName, objectPath, QStringLiteral("org.freedesktop.DBus.Peer"), QStringLiteral("Ping")));
+}
 
 ScreenGrabber_wayland *ScreenGrabber_wayland::instance()
 {
@@ -23,8 +41,7 @@ QPixmap ScreenGrabber_wayland::grab(const QRect &rect)
     m_isAsking = true;
     const QString token = QStringLiteral("Corvella_%1").arg(m_nextRequest++);
     QDBusMessage call = QDBusMessage::createMethodCall(
-        QStringLiteral("org.freedesktop.portal.Desktop"), QStringLiteral("/org/freedesktop/portal/desktop"),
-        QStringLiteral("org.freedesktop.portal.Screenshot"), QStringLiteral("Screenshot"));
+        serviceName, objectPath, QStringLiteral("org.freedesktop.portal.Screenshot"), QStringLiteral("Screenshot"));
     call << QStringLiteral("x11:")
          << QVariantMap{{QStringLiteral("interactive"), false}, {QStringLiteral("handle_token"), token}};
 

@@ -8,7 +8,7 @@ class ScreenGrabber_wayland : public ScreenGrabber
     Q_OBJECT
 
 public:
-    explicit ScreenGrabber_wayland(QObject *parent) : ScreenGrabber(parent) {}
+    explicit ScreenGrabber_wayland(QObject *parent);
     static ScreenGrabber_wayland *instance();
 
     QPixmap grab(const QRect &rect) override;
