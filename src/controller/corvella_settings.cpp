@@ -16,6 +16,7 @@
 #include "utils/text/translations.h"
 
 #include <QApplication>
+#include <QColor>
 #include <QFont>
 #include <QJsonArray>
 #include <QMetaProperty>
@@ -27,8 +28,11 @@ void setDeclaredProperty(QObject *object, const QByteArray &name, const QVariant
 {
     const QMetaObject *type = object->metaObject();
     const int index = type->indexOfProperty(name);
-    if (index >= type->propertyOffset())
-        type->property(index).write(object, value);
+    if (index < type->propertyOffset())
+        return;
+    const QMetaProperty property = type->property(index);
+    const bool isColor = property.typeId() == QMetaType::QColor; // an empty text is none, which isn't converted
+    property.write(object, isColor ? QVariant(QColor(value.toString())) : value);
 }
 
 } // namespace

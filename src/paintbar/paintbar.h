@@ -76,6 +76,7 @@ public:
     void copyParamsFrom(const PaintBar *source, bool resetTool);
 
     // Decoration of the next output
+    static bool offersOutputOptions();
     bool isShadowForOutputEnabled() const;
     bool isBorderForOutputEnabled() const;
     ImageDecoration outputDecoration() const;
@@ -304,7 +305,7 @@ private:
     QPointer<QWidget> m_toolBar; // children of the host
     QPointer<QWidget> m_paramBar;
     QMenu *m_outputOptionsMenu = nullptr;
-    OutputOptionsWidget *m_outputOptions = nullptr; // null when the settings hide it
+    OutputOptionsWidget *m_outputOptions = nullptr;
     CvLabel *m_radiusLabel = nullptr;
     CvLabel *m_textRadiusLabel = nullptr;
     CvLabel *m_backgroundAlphaLabel = nullptr;

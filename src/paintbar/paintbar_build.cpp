@@ -101,10 +101,14 @@ void PaintBar::setupBarWindow(QWidget *bar)
 void PaintBar::setupOutputOptions()
 {
     MenuButton *button = m_toolBarForm->pb_more;
-    if (Settings::instance()->value(keys::interfaceHideOutputOptions).toBool()) {
-        button->hide();
-        return;
-    }
+    const auto offer = [this, button] {
+        button->setVisible(offersOutputOptions());
+        updateOutputOptionsButton();
+    };
+    connect(Settings::instance(), &Settings::settingUpdated, button, [offer](const QString &key) {
+        if (key == keys::interfaceHideOutputOptions)
+            offer();
+    });
     m_outputOptions = new OutputOptionsWidget(m_toolBar);
     m_outputOptions->setMetricsDevice(m_toolBar);
     connect(m_outputOptions, &OutputOptionsWidget::pickingColor, this, &PaintBar::pickingColor);
@@ -123,6 +127,7 @@ void PaintBar::setupOutputOptions()
     button->autoCloseMenu = true;
     button->setArrowKind(MenuButton::TopRightCorner);
     m_outputOptionsMenu->installEventFilter(button);
+    offer();
 }
 
 void PaintBar::setupToolButtons()

@@ -481,11 +481,10 @@ void PaintBar::updateBarStyle()
             .arg(Themer::textColor().name(QColor::HexRgb));
     m_toolBar->setStyleSheet(sheet);
     m_paramBar->setStyleSheet(sheet);
-    if (m_outputOptionsMenu)
-        m_toolBarForm->pb_more->setStyleSheet(QStringLiteral("QPushButton {width: %1px; height: %2px; border: none;}"
-                                                             "QPushButton:hover {background-color: transparent;}")
-                                                  .arg(buttonSize / 2)
-                                                  .arg(buttonSize));
+    m_toolBarForm->pb_more->setStyleSheet(QStringLiteral("QPushButton {width: %1px; height: %2px; border: none;}"
+                                                         "QPushButton:hover {background-color: transparent;}")
+                                              .arg(buttonSize / 2)
+                                              .arg(buttonSize));
     updateSlidersStyle();
     updateArrowStyleIcons();
     updateMagnifyStyleIcons();

@@ -14,26 +14,18 @@ QColor colorSetting(const QString &key) { return QColor(Settings::instance()->va
 
 } // namespace
 
-bool PaintBar::isShadowForOutputEnabled() const { return m_outputOptions && m_outputOptions->isShadowEnabled(); }
+bool PaintBar::offersOutputOptions() { return !Settings::instance()->value(keys::interfaceHideOutputOptions).toBool(); }
 
-bool PaintBar::isBorderForOutputEnabled() const { return m_outputOptions && m_outputOptions->isBorderEnabled(); }
+bool PaintBar::isShadowForOutputEnabled() const { return offersOutputOptions() && m_outputOptions->isShadowEnabled(); }
 
-void PaintBar::enableShadowForOutput(bool on)
-{
-    if (m_outputOptions)
-        m_outputOptions->enableShadow(on);
-}
+bool PaintBar::isBorderForOutputEnabled() const { return offersOutputOptions() && m_outputOptions->isBorderEnabled(); }
 
-void PaintBar::enableBorderForOutput(bool on)
-{
-    if (m_outputOptions)
-        m_outputOptions->enableBorder(on);
-}
+void PaintBar::enableShadowForOutput(bool on) { m_outputOptions->enableShadow(on); }
+
+void PaintBar::enableBorderForOutput(bool on) { m_outputOptions->enableBorder(on); }
 
 void PaintBar::setShadowWidthForOutput(int width)
 {
-    if (!m_outputOptions)
-        return;
     if (width < 0) {
         m_outputOptions->maybeRestoreShadow();
     } else if (width <= 1) {
@@ -47,8 +39,6 @@ void PaintBar::setShadowWidthForOutput(int width)
 
 void PaintBar::setBorderWidthForOutput(int width)
 {
-    if (!m_outputOptions)
-        return;
     if (width < 0) {
         m_outputOptions->maybeRestoreBorder();
     } else if (width <= 1) {

@@ -13,8 +13,8 @@ ToolMemory PaintBar::memory() const
     ToolMemory memory = m_memory;
     memory.currentTool = m_currentShape;
     memory.candidateColors = m_colorBoard->candidates();
-    memory.hasShadow = m_outputOptions && m_outputOptions->isShadowChosen();
-    memory.hasBorder = m_outputOptions && m_outputOptions->isBorderChosen();
+    memory.hasShadow = m_outputOptions->isShadowChosen();
+    memory.hasBorder = m_outputOptions->isBorderChosen();
     return memory;
 }
 

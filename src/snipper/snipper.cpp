@@ -70,7 +70,7 @@ void Snipper::setupPaintBar()
     paintBar()->hideDoneButton();
 
     connectParts();
-    setBorderColor(Themer::themeColor());
+    updateBorderColor();
     auto *detector = ThreadedWindowDetector::instance();
     detector->setup();
     detector->sleep();
@@ -91,7 +91,7 @@ void Snipper::connectParts()
     connect(this, &Snipper::modifierChanged, this, &Snipper::handleModiferChange);
     connect(m_mask, &MaskItem::animationRectChanged, this, &Snipper::onMaskRectChanged);
 
-    connect(Themer::instance(), &Themer::themeColorChanged, this, &Snipper::setBorderColor);
+    connect(Themer::instance(), &Themer::themeColorChanged, this, &Snipper::updateBorderColor);
     connect(Themer::instance(), &Themer::updateLanguage, this, &Snipper::retranslateUi);
 
     connect(paintBar(), qOverload<DestinationFlags>(&PaintBar::outputRequest), this,

@@ -164,6 +164,7 @@ public slots:
 
     void clearScenes();
     void setBorderColor(const QColor &color);
+    void updateBorderColor();
     void setMaskColor(const QColor &color);
     void enableRoundedCorner(bool on);
     void toggleRoundedCorner();

@@ -14,6 +14,7 @@
 #include "snipper/cornertipitem.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
+#include "ui/theme/themer.h"
 #include "utils/system/inputhelpers.h"
 #include "utils/system/screens.h"
 
@@ -30,9 +31,13 @@
 
 void Snipper::setBorderColor(const QColor &color)
 {
-    if (!color.isValid())
-        return;
-    m_mask->borderColor = color;
+    m_settings.borderColor = color;
+    updateBorderColor();
+}
+
+void Snipper::updateBorderColor()
+{
+    m_mask->borderColor = m_settings.borderColor.isValid() ? m_settings.borderColor : Themer::themeColor();
     m_markers->updateLook();
 }
 

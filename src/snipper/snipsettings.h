@@ -17,6 +17,7 @@ struct SnipSettings
     bool autoMagnifierForNormalSnip = true;
     bool autoMagnifierForSuperSnip = false;
     bool drawOutsideArea = false;
+    QColor borderColor;   // invalid: that of the theme
     int cornerRadius = 0; // negative: square, but remembered
     int defaultShape = 0; // of the toolbar
 

@@ -372,16 +372,15 @@ private slots:
         QCOMPARE(m_bar->outputDecoration().shadowWidth, 4); // the smallest one
     }
 
-    void worksWithoutOutputOptions()
+    void hidesOutputOptions()
     {
+        m_bar->enableShadowForOutput(true);
+        m_bar->setBorderWidthForOutput(5);
         Settings::instance()->setValue(keys::interfaceHideOutputOptions, true);
-        QWidget host;
-        PaintBar bar(&host, Qt::Tool);
+        QCOMPARE(m_bar->outputDecoration().shadowWidth, 0);
+        QCOMPARE(m_bar->outputDecoration().borderWidth, 0);
         Settings::instance()->setValue(keys::interfaceHideOutputOptions, false);
-        bar.enableShadowForOutput(true);
-        bar.setBorderWidthForOutput(5);
-        QCOMPARE(bar.outputDecoration().shadowWidth, 0);
-        QCOMPARE(bar.outputDecoration().borderWidth, 0);
+        QCOMPARE(m_bar->outputDecoration().borderWidth, 5);
     }
 
 private:

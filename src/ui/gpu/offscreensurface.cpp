@@ -35,7 +35,7 @@ void setDefaultSurfaceFormat()
 
 void loadOpenGLDriver() { QOpenGLContext().create(); }
 
-bool probeOpenGLSupport(int)
+bool probeOpenGLSupport(int onlyHardware)
 {
     QOpenGLContext context;
     if (!context.create())
@@ -44,12 +44,12 @@ bool probeOpenGLSupport(int)
     surface.create();
     if (!context.makeCurrent(&surface))
         return false;
-    const bool isSupported = !isSoftwareRenderer(context) && QOpenGLFramebufferObject::hasOpenGLFramebufferObjects() &&
-                             QOpenGLFramebufferObject::hasOpenGLFramebufferBlit() &&
-                             QOpenGLShaderProgram::hasOpenGLShaderPrograms() &&
-                             QOpenGLShader::hasOpenGLShaders(QOpenGLShader::Vertex) &&
-                             QOpenGLShader::hasOpenGLShaders(QOpenGLShader::Fragment) &&
-                             QOpenGLShader::hasOpenGLShaders(QOpenGLShader::Compute);
+    const bool isSupported =
+        (!onlyHardware || !isSoftwareRenderer(context)) && QOpenGLFramebufferObject::hasOpenGLFramebufferObjects() &&
+        QOpenGLFramebufferObject::hasOpenGLFramebufferBlit() && QOpenGLShaderProgram::hasOpenGLShaderPrograms() &&
+        QOpenGLShader::hasOpenGLShaders(QOpenGLShader::Vertex) &&
+        QOpenGLShader::hasOpenGLShaders(QOpenGLShader::Fragment) &&
+        QOpenGLShader::hasOpenGLShaders(QOpenGLShader::Compute);
     context.doneCurrent();
     return isSupported;
 }

@@ -9,9 +9,9 @@
 class QOpenGLContext;
 class QOpenGLFramebufferObject;
 
-void setDefaultSurfaceFormat(); // before the application object exists
-void loadOpenGLDriver();        // takes a while; on any thread, so that the first use of OpenGL doesn't
-bool probeOpenGLSupport(int);   // whether a graphics card can run the effects
+void setDefaultSurfaceFormat();            // before the application object exists
+void loadOpenGLDriver();                   // takes a while; on any thread, so that the first use of OpenGL doesn't
+bool probeOpenGLSupport(int onlyHardware); // whether a graphics card can run the effects
 
 extern std::function<void()> enableGpuEffects; // tries to; set at start, called once by the first effect
 
