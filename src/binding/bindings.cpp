@@ -122,12 +122,20 @@ void openPath(const QString &key, const PathKind &kind)
 
 int fileNamePatternStart(const QString &text)
 {
-    qsizetype macro = text.indexOf('$');
-    while (macro >= 0 && text.mid(macro + 1, 1) == "$")
-        macro = text.indexOf('$', macro + 2); // an escaped one
-    if (macro < 0 || macro == text.size() - 1)
-        return -1;
-    return std::max(0, int(text.left(macro).lastIndexOf('/')));
+    qsizetype start = 0;
+    for (qsizetype i = 0; i < text.size(); ++i) {
+        const QChar c = text.at(i);
+        const bool isEscaped = text.mid(i + 1, 1) == c;
+        if (c == '/')
+            start = i;
+        else if (c == '$' && !isEscaped && i + 1 < text.size())
+            return int(start); // a date may make folders of its own
+        else if ((c == '$' || c == '%') && isEscaped)
+            ++i;
+        else if (const qsizetype end = text.indexOf('%', i + 1); c == '%' && end > 0)
+            i = end; // a variable may hold slashes
+    }
+    return start + 1 < text.size() ? int(start) : -1;
 }
 
 template <typename T>

@@ -120,4 +120,4 @@ private:
 };
 
 void setSetting(const QString &key, const QVariant &value); // stores it and touches no widget
-int fileNamePatternStart(const QString &text); // where the name begins in a folder pattern; -1 without a date
+int fileNamePatternStart(const QString &text);              // where the name begins behind its folder; -1 without one

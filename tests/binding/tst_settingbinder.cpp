@@ -237,12 +237,15 @@ void TestSettingBinder::nameInFolderPattern_data()
     QTest::addColumn<int>("start");
 
     QTest::newRow("empty") << "" << -1;
-    QTest::newRow("no date") << "/home/me/a.png" << -1;
+    QTest::newRow("no date") << "/home/me/a.png" << 8;
+    QTest::newRow("variables") << "/home/%USER%/%[a/]title%_100%%.png" << 12;
+    QTest::newRow("mere name") << "a.png" << 0;
+    QTest::newRow("mere folder") << "/home/me/" << -1;
     QTest::newRow("date") << "/home/me/a_$yyyy$.png" << 8;
     QTest::newRow("date folder") << "/home/$yyyy$/$MM$.png" << 5;
     QTest::newRow("escaped") << "/home/$$me/$yyyy$.png" << 10;
     QTest::newRow("date first") << "$yyyy$.png" << 0;
-    QTest::newRow("last character") << "/home/a$" << -1;
+    QTest::newRow("last character") << "/home/a$" << 5;
 }
 
 void TestSettingBinder::nameInFolderPattern()
