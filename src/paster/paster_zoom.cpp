@@ -179,12 +179,12 @@ void Paster::resetView(const QPointF &anchor, double zoom, double opacity)
         changes << tr("Speed: %1 %").arg(100);
     } else {
         setMirroring(false, false);
-        if (zoom < 0)
-            setZoom(m_pin.defaultZoom, anchor);
-        else if (zoom != m_pin.zoom)
-            deltaZoom(zoom - m_pin.zoom, anchor);
-        changes << zoomLine(m_pin.zoom);
     }
+    if (zoom < 0)
+        setZoom(m_pin.defaultZoom, anchor);
+    else if (zoom != m_pin.zoom)
+        deltaZoom(zoom - m_pin.zoom, anchor);
+    changes << zoomLine(m_pin.zoom);
     const double wantedOpacity = opacity < 0 ? 1.0 : opacity;
     if (isFlashing())
         m_pin.imageOpacity = wantedOpacity; // the end of the flash applies it

@@ -171,8 +171,9 @@ void toHsiValues(const QColor &color, int *hue, int *saturation, int *intensity)
     *saturation = mean > 0 ? qRound((1 - std::min({r, g, b}) / mean) * 100) : 0;
 }
 
-QColor parseColorText(const QString &text)
+QColor parseColorText(const QString &given)
 {
+    const QString text = given.trimmed(); // copied lines have an end
     QColor color = hexColor(text);
     if (!color.isValid())
         color = fractionalColor(text);
