@@ -205,11 +205,25 @@ void joinSplitNumbers(QStringList &words)
     }
 }
 
+// By the catalogues of menus and notices
+QString translatedLine(const QString &line)
+{
+    const QByteArray text = line.toUtf8();
+    for (const char *context :
+         {"TrayMenu", "Corvella", "Paster", "PinnedWindows", "ImageGroups", "Snipper", "PaintView", "OcrWorker",
+          "TesseractOcr", "UpdateChecker", "DesktopNotices", "QObject"}) {
+        const QString translated = QCoreApplication::translate(context, text.constData());
+        if (translated != line)
+            return translated;
+    }
+    return line;
+}
+
 QString translateLines(const QString &text)
 {
     QString translated;
     for (const QString &line : text.split(QLatin1String("\\n")))
-        translated += QCoreApplication::translate("QObject", line.toUtf8().constData()) + QChar(u'\n');
+        translated += translatedLine(line) + QChar(u'\n');
     return translated;
 }
 

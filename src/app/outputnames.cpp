@@ -63,7 +63,7 @@ QStringList withAbsoluteInputNames(QStringList arguments, const QString &folder)
         isName = isName && !word.startsWith(QLatin1String("--"));
         const bool isFolder = isName && word.endsWith(QChar(u'/'));
         isInNamedFolder = isInNamedFolder || isFolder;
-        if (isName && (isFolder || !isInNamedFolder) && current.exists(withHomeFolder(word)))
+        if (isName && (isFolder || !isInNamedFolder))
             word = current.absoluteFilePath(withHomeFolder(word));
         isName = isName || word == commandwords::pastedFiles || word == commandwords::barcodeDecode;
     }

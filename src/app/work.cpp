@@ -4,8 +4,6 @@
 
 namespace {
 
-bool hasEnded(const QFuture<void> &step) { return step.isFinished(); }
-
 struct Register
 {
     std::mutex mutex; // guards the list, and what works hold: each part may run on a thread of its own
@@ -27,7 +25,10 @@ QList<Work::Share> Work::left()
 {
     Register &all = allWork();
     const std::lock_guard lock(all.mutex);
-    all.works.removeIf([](const Share &work) { return std::ranges::all_of(work->m_steps, hasEnded); });
+    all.works.removeIf([](const Share &work) {
+        work->forgetEndedSteps();
+        return work->m_steps.isEmpty();
+    });
     return all.works;
 }
 
@@ -36,18 +37,24 @@ void Work::await(const QFuture<void> &step)
     left(); // forgets what is done
     Register &all = allWork();
     const std::lock_guard lock(all.mutex);
-    m_steps.removeIf(hasEnded);
     m_steps << step;
     if (const Share work = shared_from_this(); !all.works.contains(work))
         all.works << work;
 }
 
-QList<QFuture<void>> Work::steps() const
+void Work::forgetEndedSteps()
+{
+    m_steps.removeIf([this](const QFuture<void> &step) {
+        m_hasFailed = m_hasFailed || step.isCanceled();
+        return step.isFinished();
+    });
+}
+
+QList<QFuture<void>> Work::steps()
 {
     const std::lock_guard lock(allWork().mutex);
-    QList<QFuture<void>> steps = m_steps;
-    steps.removeIf(hasEnded);
-    return steps;
+    forgetEndedSteps();
+    return m_steps;
 }
 
 void Work::fail(const QString &reason)
@@ -58,9 +65,10 @@ void Work::fail(const QString &reason)
         m_reasons << reason;
 }
 
-bool Work::hasFailed() const
+bool Work::hasFailed()
 {
     const std::lock_guard lock(allWork().mutex);
+    forgetEndedSteps();
     return m_hasFailed;
 }
 

@@ -19,12 +19,11 @@ public:
     static QList<Share> left(); // that isn't done
 
     void await(const QFuture<void> &step);
-    QList<QFuture<void>> steps() const; // that haven't ended
-    bool isDone() const { return steps().isEmpty(); }
+    QList<QFuture<void>> steps(); // that haven't ended
 
-    // Each reason is one sentence for the user.
+    // Each reason is a line for the user. A step that was given up is a failure, too.
     void fail(const QString &reason = {});
-    bool hasFailed() const;
+    bool hasFailed();
     QStringList reasons() const;
 
     const QString name;                       // to tell the user that it wasn't done
@@ -33,6 +32,8 @@ public:
 
 private:
     explicit Work(const QString &name) : name(name) {}
+
+    void forgetEndedSteps();
 
     QList<QFuture<void>> m_steps;
     QStringList m_reasons;

@@ -111,7 +111,6 @@ void Corvella::connectProgram()
     connect(m_hotkeys, &HotkeyRegistry::activated, this, &Corvella::onHotkeyActivated);
     connect(m_hotkeys, &HotkeyRegistry::changed, this, &Corvella::updateTooltip);
     connect(m_hotkeys, &HotkeyRegistry::failed, this, &notifyFailedHotkeys);
-    connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Corvella::copyDecodedResult);
 }
 
 void Corvella::connectHistory()

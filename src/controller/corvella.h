@@ -73,7 +73,6 @@ public:
     void setSuperSnip(uint mode);
 
 signals:
-    void barcodesDecoded(bool found);                                            // of a file
     void frontAppChanged(const QString &newAppPath, const QString &prevAppPath); // nothing on this platform tells it
 
 public slots:
@@ -88,7 +87,6 @@ public slots:
     void updateTooltip();
     void retranslateUi();
     void onUpdateReport(const QString &msg, const QString &changelog);
-    void copyDecodedResult(const BarcodeDecoder::Result &res, qulonglong id);
     void restartApp();
 
     void checkSuperSnip();

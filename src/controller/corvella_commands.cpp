@@ -28,6 +28,8 @@
 #include "utils/images/imagefile.h"
 #include "utils/system/externalcommands.h"
 
+#include <QClipboard>
+#include <QDir>
 #include <QTimer>
 
 namespace {
@@ -228,15 +230,24 @@ QFuture<void> Corvella::snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE
 
 QFuture<void> Corvella::decodeBarcodes(const CommandLine &cli)
 {
-    const QString path = withHomeFolder(cli.text);
-    const QImage image = waitForResult(runInBackground(WaitsFor::Others, [path] { return loadImageFile(path); }));
-    if (image.isNull()) {
-        failCommand(cli, tr("No image in this file"), path);
+    struct Picture
+    {
+        bool isThere = false;
+        QImage image;
+    };
+    const QString path = QDir::home().absoluteFilePath(withHomeFolder(cli.text));
+    const auto load = [path] { return Picture{QFileInfo::exists(path), loadImageFile(path)}; };
+    const auto copy = [cli](const BarcodeDecoder::Result &result) {
+        QGuiApplication::clipboard()->setText(result.results.value(0).text);
+        return finished(cli, !result.results.isEmpty());
+    };
+    const auto decode = [this, cli, path, copy](const Picture &picture) {
+        if (!picture.image.isNull())
+            return FutureChain::observe(BarcodeDecoder::instance()->read(picture.image)).context(this, copy).future();
+        failCommand(cli, picture.isThere ? tr("No image in this file") : tr("File not found"), path);
         return makeFinishedFuture();
-    }
-    const auto decoded = FutureChain::observe(this, &Corvella::barcodesDecoded);
-    BarcodeDecoder::instance()->decodeImage(qulonglong(this), image);
-    return decoded.context(this, [cli](bool found) { return finished(cli, found); }).future();
+    };
+    return FutureChain::observe(runInBackground(WaitsFor::Others, load)).context(this, decode).future();
 }
 
 void Corvella::switchHotkeys(CmdMode mode)
@@ -304,13 +315,8 @@ void Corvella::parseArgsFromSecondInstance(uint instanceId, const QByteArray &me
     command.destination.work = work;
     command.destination.commandFolder = arguments.first();
     command.destination.leavesKeyboard = true;
-    FutureChain::observe(execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance))
-        .context(
-            qApp, [=] { whenDone(work, reply); },
-            [=] {
-                work->fail();
-                whenDone(work, reply);
-            });
+    execCmd(command, CMD_TRIGGER_SOURCE::SecondInstance);
+    whenDone(work, reply);
 }
 
 void Corvella::showSingleInstanceBubble()

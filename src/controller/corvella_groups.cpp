@@ -7,6 +7,7 @@
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "paster/paster.h"
+#include "paster/pasteroptions.h"
 #include "snipper/snipper.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/timerfuture.h"
@@ -36,6 +37,10 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
         m_groups->emptyGroup();
         break;
     case CmdMode::SwitchGroups:
+        if (!PasterOptions::isBackupEnabled()) {
+            failCommand(cli, tr("No image groups"), tr("They need \"Auto backup\" in the preferences."));
+            break;
+        }
         return finished(cli, showGroupSwitcher());
     case CmdMode::SwitchGroup:
         return switchGroup(cli, groupOf(cli));
@@ -76,7 +81,8 @@ int Corvella::groupOf(const CommandLine &cli) const
     return index;
 }
 
-// The former group may stay: its images can't be saved. Whoever waits for the command may want a picture of the new one.
+// The former group may stay: its images can't be saved. Whoever waits for the command may want a picture of the new
+// one.
 QFuture<void> Corvella::switchGroup(const CommandLine &cli, int index)
 {
     if (!m_groups->switchToGroup(index))

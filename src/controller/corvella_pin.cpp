@@ -20,10 +20,11 @@ struct PasteFiles
     QStringList missing;
 };
 
-// An entry that ends with a slash is no file but the folder of those that follow.
+// An entry that ends with a slash is no file but the folder of those that follow. Names in hotkeys begin in the home
+// folder; a terminal has made its own absolute.
 PasteFiles resolvePasteFiles(const QStringList &entries)
 {
-    QDir current(QCoreApplication::applicationDirPath());
+    QDir current = QDir::home();
     PasteFiles files;
     for (const QString &entry : entries) {
         if (entry.endsWith('/') || entry.endsWith('\\'))

@@ -85,9 +85,9 @@ QFuture<void> Corvella::snipActiveScreen(const Destination &destination)
 QFuture<void> Corvella::snipGivenArea(const CommandLine &cli, const Destination &destination)
 {
     const QRect area(limited(cli.x), limited(cli.y), limited(cli.width), limited(cli.height));
-    if (area.isEmpty() || !screensRegion().intersects(area))
+    if (!screensRegion().intersects(area))
         return refuse(destination);
-    return captureWindow()->start(area, destination);
+    return captureWindow()->start(area, destination); // a size below 0: chosen by hand
 }
 
 void Corvella::setSuperSnip(uint mode)

@@ -95,14 +95,6 @@ void Corvella::onUpdateReport(const QString &msg, const QString &changelog)
     showBubble({noticeTitle, msg, QSystemTrayIcon::Information, reportTime, pinChangelog});
 }
 
-void Corvella::copyDecodedResult(const BarcodeDecoder::Result &res, qulonglong id)
-{
-    if (id != qulonglong(this))
-        return;
-    QGuiApplication::clipboard()->setText(res.results.value(0).text);
-    emit barcodesDecoded(!res.results.isEmpty());
-}
-
 void Corvella::restartApp()
 {
     m_trayIcon->setIconVisible(false);

@@ -210,12 +210,14 @@ bool ImageGroups::renameGroup(int index, const QString &title)
         return false;
     const ImageGroup group = m_list.groups().at(index);
     QString newTitle = title;
+    const QString formerTitle = groupDisplayTitle(group);
     if (newTitle.isEmpty())
-        newTitle = QInputDialog::getText(nullptr, tr("Rename group"),
-                                         tr("New title of the group \"%1\":").arg(groupDisplayTitle(group)),
-                                         QLineEdit::Normal, groupDisplayTitle(group), nullptr,
-                                         Qt::Dialog | Qt::WindowTitleHint | Qt::CustomizeWindowHint |
-                                             Qt::WindowCloseButtonHint | Qt::WindowStaysOnTopHint);
+        newTitle = QInputDialog::getText(
+            nullptr, tr("Rename group"),
+            tr("New title of the group \"%1\":").arg(QString(formerTitle).replace('&', QLatin1String("&&"))),
+            QLineEdit::Normal, formerTitle, nullptr,
+            Qt::Dialog | Qt::WindowTitleHint | Qt::CustomizeWindowHint | Qt::WindowCloseButtonHint |
+                Qt::WindowStaysOnTopHint);
     if (newTitle.isEmpty() || m_list.indexOf(group.id) < 0)
         return false;
     m_list.setTitle(m_list.indexOf(group.id), newTitle);

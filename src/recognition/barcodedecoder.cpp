@@ -17,6 +17,8 @@ QRect scaledRect(const QRect &rect, double factor)
     return {scaledPoint(rect.topLeft(), factor), QSize(size.x(), size.y())};
 }
 
+QRect wholeOf(const QImage &image) { return scaledRect(image.rect(), 1 / image.devicePixelRatio()); }
+
 QList<Barcodes::Result> readPart(const QImage &image, const QRect &part)
 {
     const QImage copy = part == image.rect() ? image : image.copy(part);
@@ -45,15 +47,25 @@ BarcodeDecoder *BarcodeDecoder::instance()
     return decoder;
 }
 
-void BarcodeDecoder::decodeImage(qulonglong id, const QImage &image)
+QFuture<BarcodeDecoder::Result> BarcodeDecoder::read(const QImage &image)
 {
-    decodeImage(id, image, scaledRect(image.rect(), 1 / image.devicePixelRatio()));
+    static qulonglong lastId = 0; // other ids are addresses
+    const auto answer = FutureChain::deferred<Result>();
+    enqueue({++lastId, image, wholeOf(image), answer});
+    return answer.future();
 }
+
+void BarcodeDecoder::decodeImage(qulonglong id, const QImage &image) { decodeImage(id, image, wholeOf(image)); }
 
 void BarcodeDecoder::decodeImage(qulonglong id, const QImage &image, const QRect &region)
 {
-    m_queue.removeIf([id](const Request &request) { return request.id == id; });
-    m_queue.append({id, image, region});
+    enqueue({id, image, region, {}});
+}
+
+void BarcodeDecoder::enqueue(const Request &request)
+{
+    m_queue.removeIf([&request](const Request &waiting) { return waiting.id == request.id; });
+    m_queue.append(request);
     consumeRequest();
 }
 
@@ -82,7 +94,10 @@ void BarcodeDecoder::onRequestFinished()
         for (QPoint &corner : result.position)
             corner = scaledPoint(corner, factor) + m_current.region.topLeft();
     }
-    emit newResult(answer, m_current.id);
+    if (m_current.answer)
+        m_current.answer->complete(answer);
+    else
+        emit newResult(answer, m_current.id);
     m_current = {};
     consumeRequest();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "recognition/barcodereader.h"
+#include "utils/async/futurechain.h"
 
 #include <QFutureWatcher>
 #include <QObject>
@@ -8,6 +9,7 @@
 #include <QRect>
 
 #include <memory>
+#include <optional>
 
 class QThreadPool;
 
@@ -28,6 +30,8 @@ public:
 
     static BarcodeDecoder *instance();
 
+    QFuture<Result> read(const QImage &image); // for who asks once
+
 public slots:
     // The region and the answer are in the image's own units: pixels divided by its device pixel ratio.
     void decodeImage(qulonglong id, const QImage &image);
@@ -43,10 +47,12 @@ private:
         qulonglong id = 0; // 0 for none
         QImage image;
         QRect region;
+        std::optional<FutureChain::Deferred<Result>> answer; // else by the signal
     };
 
     explicit BarcodeDecoder(QObject *parent);
 
+    void enqueue(const Request &request);
     void consumeRequest();
     void onRequestFinished();
 

@@ -99,6 +99,15 @@ QList<Result> scanImage(const QImage &image, const QRect &part, const Options &o
     return results;
 }
 
+// Its check digit may be a sign that begins a pair in the extended mode.
+QList<Result> readCheckedCode39(const QImage &image, int maxResults)
+{
+    Options options = readerOptions(maxResults);
+    options.setFormats(ZXing::BarcodeFormat::Code39);
+    options.setValidateCode39CheckSum(true);
+    return scanImage(image, image.rect(), options);
+}
+
 QImage inverted(const QImage &image)
 {
     QImage result = image.convertToFormat(QImage::Format_Grayscale8);
@@ -122,7 +131,9 @@ QList<Result> decodeOpaqueImage(const QImage &source, int maxResults)
     if (!results.isEmpty())
         return results;
     const QRect content = contentRect(image, 0.4, 0.05);
-    return content == image.rect() ? results : scanImage(image, content, options);
+    if (content != image.rect())
+        results = scanImage(image, content, options);
+    return results.isEmpty() ? readCheckedCode39(image, maxResults) : results;
 }
 
 } // namespace
