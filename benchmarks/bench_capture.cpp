@@ -1,4 +1,5 @@
 #include "platform/grab/x11grabber.h"
+#include "platform/x11/x11helpers.h"
 #include "process.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -29,7 +30,14 @@ public:
         const auto painted = QObject::connect(m_snipper.get(), &Snipper::painted, &loop, &QEventLoop::quit);
         m_snipper->start();
         loop.exec();
+        windowWithKeyboard(); // the server answers once it has shown the picture
         QObject::disconnect(painted);
+    }
+
+    void run()
+    {
+        show();
+        copyAndEnd();
     }
 
     void copyAndEnd()
@@ -49,10 +57,8 @@ private:
 void runWholeCaptures(benchmark::State &state)
 {
     Captures captures;
-    for (auto _ : state) {
-        captures.show();
-        captures.copyAndEnd();
-    }
+    for (auto _ : state)
+        captures.run();
     state.counters["MB"] = usedMegabytes();
 }
 
@@ -60,6 +66,7 @@ void runWholeCaptures(benchmark::State &state)
 void BM_start_capture(benchmark::State &state)
 {
     Captures captures;
+    captures.run(); // gets the window's memory
     for (auto _ : state) {
         captures.show();
         state.PauseTiming();
@@ -72,6 +79,7 @@ void BM_start_capture(benchmark::State &state)
 void BM_start_first_capture(benchmark::State &state)
 {
     Captures captures;
+    captures.run(); // gets the window's memory
     for (auto _ : state) {
         state.PauseTiming();
         ScreenGrabber_x11::instance()->releaseMemory();

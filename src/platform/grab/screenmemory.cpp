@@ -7,17 +7,18 @@
 #include <QtConcurrent>
 
 #include <X11/Xlib.h>
+#include <cstdlib>
+#include <deque>
 #include <sys/mman.h>
+#include <utility>
 #include <xcb/shm.h>
 
 namespace {
 
-constexpr int stripCount = 2; // one is written while the other is copied
-constexpr size_t pixelsPerStrip = 256 * 1024;
+constexpr int stripCount = 4;  // some are copied while others are written
+constexpr int stripsAhead = 2; // that the server has been asked for
+constexpr size_t pixelsPerStrip = 128 * 1024;
 constexpr size_t stripBytes = pixelsPerStrip * sharedBytesPerPixel;
-
-template <typename T> using Reply = std::unique_ptr<T, decltype(&std::free)>;
-template <typename T> Reply<T> owned(T *reply) { return {reply, &std::free}; }
 
 // Large pages, if there are any: the first use of small ones takes longer than reading the screen.
 std::shared_ptr<void> reservePages(size_t size)
@@ -29,19 +30,66 @@ std::shared_ptr<void> reservePages(size_t size)
     return {address, [size](void *memory) { munmap(memory, size); }};
 }
 
+// Each thread gets large pages of its own. In the order of the picture all would wait for the same one.
+void usePages(uchar *pixels, size_t size)
+{
+    constexpr size_t pageSize = 4096;
+    constexpr size_t largePageSize = 2 << 20;
+    const auto endOfPage = [=](size_t start) {
+        return std::min(size, start + largePageSize - (reinterpret_cast<size_t>(pixels) + start) % largePageSize);
+    };
+    QList<size_t> parts;
+    for (size_t start = 0; start < size; start = endOfPage(start))
+        parts << start;
+    QtConcurrent::blockingMap(partsPool(), parts, [=](size_t start) {
+        for (size_t i = start, end = endOfPage(start); i < end; i += pageSize)
+            const_cast<volatile uchar *>(pixels)[i] = 0;
+    });
+}
+
 // The server leaves in the unused byte what it likes.
 void copyOpaque(const QRgb *source, QRgb *target, size_t count)
 {
-    constexpr size_t partSize = 64 * 1024;
-    QList<size_t> parts;
-    for (size_t start = 0; start < count; start += partSize)
-        parts << start;
-    QtConcurrent::blockingMap(partsPool(), parts, [=](size_t start) {
-        const size_t end = std::min(start + partSize, count);
-        for (size_t i = start; i < end; ++i)
-            target[i] = source[i] | 0xff000000;
-    });
+    for (size_t i = 0; i < count; ++i)
+        target[i] = source[i] | 0xff000000;
 }
+
+// Asks the server for parts of the screen. It answers one after the other.
+class PartReader
+{
+public:
+    explicit PartReader(quint32 memoryId) : m_memoryId(memoryId) {}
+    ~PartReader()
+    {
+        for (const xcb_shm_get_image_cookie_t question : m_questions)
+            xcb_discard_reply(m_connection, question.sequence);
+    }
+    Q_DISABLE_COPY_MOVE(PartReader)
+
+    void ask(const QRect &part, size_t offset)
+    {
+        m_questions.push_back(xcb_shm_get_image(m_connection, m_root, qint16(part.x()), qint16(part.y()),
+                                                quint16(part.width()), quint16(part.height()), ~0U,
+                                                XCB_IMAGE_FORMAT_Z_PIXMAP, m_memoryId, quint32(offset)));
+        xcb_flush(m_connection);
+    }
+
+    bool waitForNext() // false for an area that reaches beyond the screens
+    {
+        xcb_generic_error_t *error = nullptr;
+        xcb_shm_get_image_reply_t *const reply = xcb_shm_get_image_reply(m_connection, m_questions.front(), &error);
+        m_questions.pop_front();
+        std::free(error);
+        std::free(reply);
+        return reply;
+    }
+
+private:
+    xcb_connection_t *const m_connection = x11Connection();
+    const quint32 m_root = quint32(DefaultRootWindow(x11Display()));
+    const quint32 m_memoryId;
+    std::deque<xcb_shm_get_image_cookie_t> m_questions;
+};
 
 } // namespace
 
@@ -65,38 +113,46 @@ QImage ScreenMemory::read(const QRect &rect)
     };
     const QImage image(static_cast<uchar *>(block->memory.get()), rect.width(), rect.height(), bytesPerLine,
                        QImage::Format_RGB32, giveBack, new std::shared_ptr<Block>(block));
-    return readStrips(rect, static_cast<QRgb *>(block->memory.get())) ? image : QImage();
+    return readStrips(rect, *block) ? image : QImage();
 }
 
-bool ScreenMemory::readStrips(const QRect &rect, QRgb *pixels) const
+// The server writes some strips while others are copied, each by one thread, so that none waits for others at its end.
+bool ScreenMemory::readStrips(const QRect &rect, Block &block) const
 {
-    const auto *const shared = static_cast<const QRgb *>(m_strips->bytes.get());
-    xcb_connection_t *const connection = x11Connection();
-    const auto root = quint32(DefaultRootWindow(x11Display()));
     const int rowsAtOnce = int(pixelsPerStrip) / rect.width();
     const int strips = (rect.height() + rowsAtOnce - 1) / rowsAtOnce;
-    const auto rowsOf = [&](int strip) { return std::min(rowsAtOnce, rect.height() - strip * rowsAtOnce); };
-    const auto request = [&](int strip) {
-        return xcb_shm_get_image(connection, root, qint16(rect.x()), qint16(rect.y() + strip * rowsAtOnce),
-                                 quint16(rect.width()), quint16(rowsOf(strip)), ~0U, XCB_IMAGE_FORMAT_Z_PIXMAP,
-                                 m_strips->serverId, quint32(strip % stripCount * stripBytes));
+    const auto partOf = [&](int strip) {
+        return QRect(rect.x(), rect.y() + strip * rowsAtOnce, rect.width(), rowsAtOnce) & rect;
     };
+    const auto *const shared = static_cast<const QRgb *>(m_strips->bytes.get());
+    auto *const pixels = static_cast<QRgb *>(block.memory.get());
+    const auto width = size_t(rect.width());
 
     const ServerGrab grab; // all strips are of one moment
-    auto next = request(0);
-    for (int strip = 0; strip < strips; ++strip) {
-        xcb_generic_error_t *error = nullptr;
-        const auto reply = owned(xcb_shm_get_image_reply(connection, next, &error));
-        std::free(error);
-        if (!reply)
-            return false; // as for an area that reaches beyond the screens
-        if (strip + 1 < strips)
-            next = request(strip + 1);
-        copyOpaque(shared + strip % stripCount * pixelsPerStrip,
-                   pixels + size_t(strip) * size_t(rowsAtOnce) * size_t(rect.width()),
-                   size_t(rowsOf(strip)) * size_t(rect.width()));
+    PartReader reader(m_strips->serverId);
+    std::vector<QFuture<void>> copies;
+    const auto ask = [&](int strip) {
+        if (strip >= strips)
+            return;
+        if (strip >= stripCount)
+            copies[size_t(strip - stripCount)].waitForFinished(); // which had the same place
+        reader.ask(partOf(strip), size_t(strip % stripCount) * stripBytes);
+    };
+    for (int strip = 0; strip < stripsAhead; ++strip)
+        ask(strip);
+    if (!std::exchange(block.hasPages, true))
+        usePages(static_cast<uchar *>(block.memory.get()), block.size);
+
+    while (int(copies.size()) < strips && reader.waitForNext()) {
+        const int strip = int(copies.size());
+        copies.push_back(
+            QtConcurrent::run(partsPool(), copyOpaque, shared + size_t(strip % stripCount) * pixelsPerStrip,
+                              pixels + size_t(strip * rowsAtOnce) * width, size_t(partOf(strip).height()) * width));
+        ask(strip + stripsAhead);
     }
-    return true;
+    for (QFuture<void> &copy : copies)
+        copy.waitForFinished();
+    return int(copies.size()) == strips;
 }
 
 void ScreenMemory::release()

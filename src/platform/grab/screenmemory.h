@@ -28,10 +28,11 @@ private:
         std::shared_ptr<void> memory;
         size_t size = 0;
         std::atomic_bool isUsed = true; // by a picture, which may go on any thread
+        bool hasPages = false;          // it has been written to
     };
 
     std::shared_ptr<Block> takeBlock(size_t size);
-    bool readStrips(const QRect &rect, QRgb *pixels) const;
+    bool readStrips(const QRect &rect, Block &block) const;
 
     std::vector<std::shared_ptr<Block>> m_blocks;
     std::optional<SharedMemory> m_strips;
