@@ -114,7 +114,9 @@ void browse(const QString &key, const PathKind &kind, QLineEdit *edit, bool isEd
 void openPath(const QString &key, const PathKind &kind)
 {
     const QString path = kind.locate(storedText(key));
-    if (kind.isDirectory || !QDesktopServices::openUrl(QUrl::fromLocalFile(path)))
+    if (kind.isDirectory)
+        showInFileManager(path, path);
+    else if (!QDesktopServices::openUrl(QUrl::fromLocalFile(path)))
         showInFileManager(path);
 }
 

@@ -43,13 +43,14 @@ bool runOutputCommand(const QString &command, const QString &folder)
     return false;
 }
 
-void showInFileManager(const QString &path)
+void showInFileManager(const QString &path, const QString &folder)
 {
     // dbus-send takes a comma for the end of an element.
     const QByteArray address = QUrl::fromLocalFile(path).toEncoded().replace(",", "%2C");
     auto *request = new QProcess(QCoreApplication::instance());
     // Simple file managers don't offer this service.
-    const auto openFolder = [path] { QDesktopServices::openUrl(QUrl::fromLocalFile(QFileInfo(path).absolutePath())); };
+    const QString opened = folder.isEmpty() ? QFileInfo(path).absolutePath() : folder;
+    const auto openFolder = [opened] { QDesktopServices::openUrl(QUrl::fromLocalFile(opened)); };
     QObject::connect(request, &QProcess::finished, request, [request, openFolder](int exitCode) {
         if (exitCode != EXIT_SUCCESS)
             openFolder();
