@@ -2273,6 +2273,13 @@ Beispiele:
     </message>
 </context>
 <context>
+    <name>SnipOutput</name>
+    <message>
+        <source>Click here to open the snip again.</source>
+        <translation>Klicken Sie hier, um die Aufnahme wieder zu öffnen.</translation>
+    </message>
+</context>
+<context>
     <name>Snipper</name>
     <message>
         <source>Quit snipping</source>

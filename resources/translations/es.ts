@@ -2273,6 +2273,13 @@ Ejemplos:
     </message>
 </context>
 <context>
+    <name>SnipOutput</name>
+    <message>
+        <source>Click here to open the snip again.</source>
+        <translation>Haga clic aquí para volver a abrir la captura.</translation>
+    </message>
+</context>
+<context>
     <name>Snipper</name>
     <message>
         <source>Quit snipping</source>

@@ -2273,6 +2273,13 @@ Exemples&#xa0;:
     </message>
 </context>
 <context>
+    <name>SnipOutput</name>
+    <message>
+        <source>Click here to open the snip again.</source>
+        <translation>Cliquez ici pour rouvrir la capture.</translation>
+    </message>
+</context>
+<context>
     <name>Snipper</name>
     <message>
         <source>Quit snipping</source>

@@ -2272,6 +2272,13 @@ Examples:
     </message>
 </context>
 <context>
+    <name>SnipOutput</name>
+    <message>
+        <source>Click here to open the snip again.</source>
+        <translation>クリックするとキャプチャを再び開きます。</translation>
+    </message>
+</context>
+<context>
     <name>Snipper</name>
     <message>
         <source>Quit snipping</source>

@@ -2272,6 +2272,13 @@ Examples:
     </message>
 </context>
 <context>
+    <name>SnipOutput</name>
+    <message>
+        <source>Click here to open the snip again.</source>
+        <translation>点击此处重新打开截图。</translation>
+    </message>
+</context>
+<context>
     <name>Snipper</name>
     <message>
         <source>Quit snipping</source>

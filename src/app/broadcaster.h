@@ -42,4 +42,5 @@ private:
     QList<Bubble> m_pending;
 };
 
+using ShowBubble = std::function<void(const Bubble &)>;
 void showBubble(const Bubble &bubble); // from any component; nothing happens once the process is ending

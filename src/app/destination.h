@@ -8,6 +8,9 @@
 #include <QStringList>
 #include <functional>
 
+class ExpectedImage;
+struct Bubble;
+
 // Where a finished image is to go.
 enum class DestinationFlag : int {
     Success = 0x1,
@@ -52,8 +55,11 @@ struct Destination
     bool leavesKeyboard = false; // the pinned image: another program asked for it, and somebody may be typing
     bool whiteClipboardBackground = false;
     QRect sourceRect;
-    QString sourceFile; // a file that already holds the image; copy as file takes its bytes
-    Work::Share work;   // the command that it belongs to; null when the user asked by hand
+    QString sourceFile;                      // a file that already holds the image; copy as file takes its bytes
+    Work::Share work;                        // the command that it belongs to; null when the user asked by hand
+    std::shared_ptr<ExpectedImage> expected; // the clipboard is kept free for the image
+    // Tells the user that a target didn't get the image; none: the notice is shown as it is
+    std::function<void(const Bubble &)> showFailure;
 
     bool hasTargets() const { return int(flags) > 0; }
     bool isUsable() const { return int(flags) >= 0; }

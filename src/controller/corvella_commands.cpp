@@ -18,6 +18,7 @@
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "paster/pastesources.h"
+#include "platform/clipboard/clipboard.h"
 #include "preferences/optionsdialog.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -78,6 +79,12 @@ bool isAboutPins(CmdMode mode)
     }
 }
 
+bool readsClipboard(const CommandLine &cli)
+{
+    return (cli.mode == CmdMode::Paste && cli.text.isEmpty() && cli.args.isEmpty()) ||
+           cli.mode == CmdMode::PasteAsImage || cli.mode == CmdMode::PasteAsPlainText;
+}
+
 } // namespace
 
 QFuture<void> Corvella::finished(const CommandLine &command, bool isDone)
@@ -135,6 +142,8 @@ QFuture<void> Corvella::carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE sour
     }
     if (const QFuture<void> settled = m_groups->whenSettled(); isAboutPins(cli.mode) && !settled.isFinished())
         return FutureChain::observe(settled).context(this, [=, this] { return carryOut(cli, source); }).future();
+    if (const QFuture<void> copied = Clipboard::instance()->whenSettled(); readsClipboard(cli) && !copied.isFinished())
+        return FutureChain::observe(copied).context(this, [=, this] { return carryOut(cli, source); }).future();
     switch (cli.mode) {
     case CmdMode::Snip:
         return snipByCommand(cli, source);

@@ -73,12 +73,17 @@ Output prepareOutput(const QPointer<PaintView> &view, const QImage &finished, co
     return output;
 }
 
+ShowBubble failureNotice(const Destination &destination)
+{
+    return destination.showFailure ? destination.showFailure : showBubble;
+}
+
 // A cancelled step cancels the whole output, so that the window keeps the image.
-QFuture<bool> failedStep(const QString &title, const QString &message)
+QFuture<bool> failedStep(const QString &title, const QString &message, const Destination &destination)
 {
     constexpr int msecs = 4000;
     logging::warn("{}: {}", title, message);
-    showBubble({title, message, QSystemTrayIcon::Warning, msecs, {}});
+    failureNotice(destination)({title, message, QSystemTrayIcon::Warning, msecs, {}});
     return FutureChain::deferred<bool>().future();
 }
 
@@ -97,7 +102,7 @@ QList<QFuture<bool>> saveToFiles(const Output &output)
     for (const QString &path : destination.files) {
         const bool isUnique = destination.uniqueNames || destination.patternFiles.contains(path);
         steps.append(backgroundSave(output.image, escapePattern(path), isUnique, destination.notify,
-                                    snipTime(destination), destination.work));
+                                    snipTime(destination), destination.work, failureNotice(destination)));
     }
     return steps;
 }
@@ -107,7 +112,8 @@ QFuture<bool> quickSave(const Output &output)
     const Settings *settings = Settings::instance();
     const bool notify = settings->value(keys::outputQuickSaveNotification).toBool();
     const QString path = settings->value(keys::outputQuickSavePath).toString();
-    return backgroundSave(output.image, path, true, notify, snipTime(output.destination), output.destination.work);
+    return backgroundSave(output.image, path, true, notify, snipTime(output.destination), output.destination.work,
+                          failureNotice(output.destination));
 }
 
 // Dialogs
@@ -159,9 +165,13 @@ QFuture<bool> copyToClipboard(const Output &output)
         options.autoAlphaChannelRemoval = Settings::instance()->value(keys::outputAutoAlphaChannelRemoval).toBool();
         options.copyAsFile = asFile;
         options.fileName = output.destination.sourceFile;
+        options.expected = output.destination.expected;
         const auto announce = [output, ratio = image.devicePixelRatio()] {
-            if (output.view)
+            const auto &expected = output.destination.expected;
+            if (output.view && (!expected || expected->hasMadeWay()))
                 emit output.view->copied(ratio, output.cornerRadius, output.pinPos);
+            if (expected)
+                expected->settle();
             return true;
         };
         return observe(Clipboard::instance()->setImage(image, options)).subscribe(announce).future();
@@ -266,8 +276,7 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
     if (wants(DestinationFlag::Clipboard))
         steps.direct.append(copyToClipboard(output));
     if (wants(DestinationFlag::Pin) && output.pinPos && view)
-        steps.direct.append(
-            view->requestPin(output.image, *output.pinPos, output.cornerRadius, destination.leavesKeyboard));
+        steps.direct.append(view->requestPin(output.image, *output.pinPos, output.cornerRadius, destination));
     if (wants(DestinationFlag::OcrToClipboard)) {
         steps.late.append(copyText(output));
         destination.reportLateWork(QFuture<void>(steps.late.last()));
@@ -294,11 +303,12 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
     return result.future();
 }
 
-QFuture<bool> PaintView::requestPin(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
+QFuture<bool> PaintView::requestPin(const QImage &image, const QPoint &pos, int cornerRadius,
+                                    const Destination &destination)
 {
     static const QMetaMethod request = QMetaMethod::fromSignal(&PaintView::pinImageRequest);
     if (!isSignalConnected(request))
-        return failedStep(tr("Image not pinned"), tr("Pinned images aren't available yet."));
-    emit pinImageRequest(image, pos, cornerRadius, leavesKeyboard);
+        return failedStep(tr("Image not pinned"), tr("Pinned images aren't available yet."), destination);
+    emit pinImageRequest(image, pos, cornerRadius, destination.leavesKeyboard);
     return makeFinishedFuture(true);
 }

@@ -123,7 +123,7 @@ private:
     bool chooseTool(const QString &name);
     static QFuture<QImage> serveTargets(const QPointer<PaintView> &view, const QImage &finished,
                                         const Destination &destination);
-    QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
+    QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius, const Destination &destination);
     void applyInputExclusion();
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);

@@ -1,5 +1,10 @@
 #include "snipper/capture.h"
 
+#include "utils/async/futurechain.h"
+
+#include <algorithm>
+#include <functional>
+
 bool Capture::isWhiteboard() const
 {
     return options.type == SnipType::Whiteboard || options.type == SnipType::TransparentWhiteboard;
@@ -32,4 +37,17 @@ Destination Capture::mergedDestination(const Destination &destination) const
     merged.leavesKeyboard = merged.leavesKeyboard && !destination.flags.testFlag(DestinationFlag::Pin);
     merged.decoration = destination.decoration;
     return merged;
+}
+
+bool Capture::isSending() const
+{
+    return !std::all_of(outputs.cbegin(), outputs.cend(), std::mem_fn(&QFuture<void>::isFinished));
+}
+
+QFuture<void> Capture::allSent() const
+{
+    FutureChain::Combinator all(FutureChain::Combinator::AllSettled);
+    for (const QFuture<void> &output : outputs)
+        all << output;
+    return all.future().future();
 }

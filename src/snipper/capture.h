@@ -9,7 +9,10 @@
 #include <QPixmap>
 #include <QRect>
 
+#include <memory>
 #include <optional>
+
+struct PresentSnip;
 
 // One capture, from its start to its end. The capture window makes it anew for each; an answer that may come later
 // than the end holds it weakly.
@@ -22,11 +25,13 @@ struct Capture
     bool isGivenUp() const;           // at its end: what it was started for hasn't been done
     // A capture that was started for some targets and held for annotation serves them with whatever the user asks for.
     Destination mergedDestination(const Destination &destination) const;
+    bool isSending() const;
+    QFuture<void> allSent() const; // ends with the last output
 
     SnipOptions options;
     Destination autoDestination;   // given at the start
     Destination outputDestination; // of the last output
-    QFuture<void> lastOutput;
+    QList<QFuture<void>> outputs;
     qint64 snipTime = 0; // when the command came, else when it started
     QElapsedTimer sinceStart;
     bool active = false; // it has appeared, or a silent snip runs
@@ -63,13 +68,12 @@ struct Capture
     bool barWantedBeforeResize = false;
 
     // Earlier snips
-    bool historyPaused = false; // an earlier area is shown, detection waits
-    int historyPosition = 0;    // of the record that is shown, 0: the live screens
+    bool historyPaused = false;              // an earlier area is shown, detection waits
+    int historyPosition = 0;                 // of the record that is shown, 0: the live screens
+    std::shared_ptr<PresentSnip> failedSnip; // is shown
 
     // The end
     bool hasSentItself = false;           // to the automatic destination
     bool hasCopiedText = false;           // the colour or the code that it was started for
     std::optional<SnipOptions> successor; // the capture that follows by itself
-    QRect historyRect;                    // of the snip to record
-    QByteArray serialisedScene;
 };

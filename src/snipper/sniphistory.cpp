@@ -2,33 +2,114 @@
 
 #include "app/applog.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 
+#include <QBuffer>
 #include <QDir>
+#include <QTimer>
 
-// A snip that couldn't be written, as on a full disk, is still there for the next capture. It is tried again before the
-// next one, so that they stay in order.
-void SnipHistory::add(const SnipRecord &record)
+SnipRecord PresentSnip::read() const
 {
+    if (record)
+        return *record;
+    SnipRecord unpacked;
+    QByteArray content = packed->result();
+    QBuffer buffer(&content);
+    buffer.open(QIODevice::ReadOnly);
+    readSnipRecord(buffer, unpacked);
+    return unpacked;
+}
+
+SnipHistory::Snip SnipHistory::add(SnipRecord record)
+{
+    constexpr int longestOutput = 1000; // ms; a target that takes longer may never answer
+    const auto snip = std::make_shared<PresentSnip>();
+    snip->record = std::make_shared<const SnipRecord>(std::move(record));
+    m_present.prepend(snip);
+    QTimer::singleShot(longestOutput, this, [this, weak = std::weak_ptr(snip)] {
+        if (const Snip late = weak.lock(); late && late->isHeld)
+            hold(late);
+    });
+    return snip;
+}
+
+void SnipHistory::hold(const Snip &snip)
+{
+    if (!m_present.contains(snip))
+        return;
+    pack(snip);
+    write(snip);
+}
+
+void SnipHistory::release(const Snip &snip)
+{
+    if (!m_present.contains(snip))
+        return;
+    snip->isHeld = false;
+    if (!snip->path.isEmpty() || maximum == 0) // a file would be deleted as soon as it is written
+        m_present.removeOne(snip);
+    else
+        write(snip);
+}
+
+void SnipHistory::drop(const Snip &snip)
+{
+    m_present.removeOne(snip);
+    if (snip && !snip->path.isEmpty())
+        QFile::remove(snip->path);
+}
+
+// A picture of the whole desktop takes a lot of memory.
+void SnipHistory::pack(const Snip &snip)
+{
+    if (snip->packed)
+        return;
+    const auto packRecord = [record = snip->record] { return packSnipRecord(*record); };
+    snip->packed = runInBackground(WaitsFor::Nothing, packRecord);
+    FutureChain::observe(*snip->packed).subscribe([snip] { snip->record.reset(); });
+}
+
+// One that couldn't be written, as on a full disk, is tried again before the next one, so that they stay in order.
+void SnipHistory::write(const Snip &newest)
+{
+    if (maximum == 0)
+        return;
     const QString folder = snipRecordFolder();
-    const auto newest = std::make_shared<const SnipRecord>(record);
     if (!ensureDirExists(QDir(folder))) {
         logging::warn("Can't create the folder of the snip records {}", folder);
-        m_unwritten = newest;
         return;
     }
-    if (const auto former = std::exchange(m_unwritten, nullptr)) {
-        FutureChain::observe(addSnipRecord(folder, *former)).context(this, [this, former](bool isWritten) {
-            if (!isWritten && !m_unwritten)
-                m_unwritten = former;
-            prune();
+    for (qsizetype i = m_present.size() - 1; i >= m_present.indexOf(newest); --i) {
+        const Snip snip = m_present.at(i);
+        const bool isReady = snip == newest || !snip->isHeld;
+        if (!isReady || snip->isBeingWritten || !snip->path.isEmpty())
+            continue;
+        pack(snip);
+        snip->isBeingWritten = true;
+        FutureChain::observe(addSnipRecord(folder, *snip->packed)).context(this, [this, snip](const QString &path) {
+            finishWriting(snip, path);
         });
     }
-    FutureChain::observe(addSnipRecord(folder, *newest)).context(this, [this, newest](bool isWritten) {
-        if (!isWritten)
-            m_unwritten = newest;
-        prune();
-    });
+}
+
+void SnipHistory::finishWriting(const Snip &snip, const QString &path)
+{
+    snip->isBeingWritten = false;
+    snip->path = path;
+    if (!m_present.contains(snip)) // dropped meanwhile
+        QFile::remove(path);
+    if (!path.isEmpty() && !snip->isHeld)
+        m_present.removeOne(snip);
+    if (path.isEmpty()) { // the newest of those without a file stays
+        const auto isWithoutFile = [](const Snip &other) {
+            return !other->isHeld && !other->isBeingWritten && other->path.isEmpty();
+        };
+        const auto newest = std::find_if(m_present.begin(), m_present.end(), isWithoutFile);
+        if (newest != m_present.end())
+            m_present.erase(std::remove_if(newest + 1, m_present.end(), isWithoutFile), m_present.end());
+    }
+    prune();
 }
 
 void SnipHistory::prune() const { pruneSnipRecords(snipRecordFolder(), maximum); }
@@ -36,18 +117,33 @@ void SnipHistory::prune() const { pruneSnipRecords(snipRecordFolder(), maximum);
 void SnipHistory::clear()
 {
     clearSnipRecords(snipRecordFolder());
-    m_unwritten.reset();
+    m_present.clear();
+}
+
+QFileInfoList SnipHistory::otherFiles() const
+{
+    QFileInfoList files = snipRecordFiles(snipRecordFolder());
+    files.removeIf([this](const QFileInfo &file) {
+        const auto isItsFile = [&file](const Snip &snip) { return snip->path == file.filePath(); };
+        return std::any_of(m_present.begin(), m_present.end(), isItsFile);
+    });
+    return files;
 }
 
 std::optional<SnipRecordStatus> SnipHistory::read(int position, SnipRecord &record) const
 {
-    const QFileInfoList files = snipRecordFiles(snipRecordFolder());
-    const int firstFile = m_unwritten ? 2 : 1;
-    if (position < 1 || uint(position) > maximum || position >= firstFile + files.size())
+    if (const Snip snip = presentAt(position)) {
+        record = snip->read();
+        return SnipRecordStatus::Read;
+    }
+    const QFileInfoList files = otherFiles();
+    const qsizetype file = position - 1 - m_present.size();
+    if (file < 0 || file >= files.size() || uint(file) >= maximum)
         return std::nullopt;
-    logging::info("Reading snip {} of {}", position, firstFile + files.size() - 1);
-    if (position >= firstFile)
-        return readSnipRecord(files.at(position - firstFile).filePath(), record);
-    record = *m_unwritten;
-    return SnipRecordStatus::Read;
+    logging::info("Reading snip {} of {}", position, m_present.size() + files.size());
+    return readSnipRecord(files.at(file).filePath(), record);
 }
+
+SnipHistory::Snip SnipHistory::presentAt(int position) const { return m_present.value(position - 1); }
+
+int SnipHistory::positionOf(const Snip &snip) const { return int(m_present.indexOf(snip)) + 1; }

@@ -4,21 +4,52 @@
 
 #include <QObject>
 
+#include <memory>
+
+// An earlier snip that is still in memory: its file isn't written yet, or its targets haven't got it.
+struct PresentSnip
+{
+    SnipRecord read() const;
+
+    std::shared_ptr<const SnipRecord> record; // null once it is packed
+    std::optional<QFuture<QByteArray>> packed;
+    QString path; // of its file, once that is written
+    bool isBeingWritten = false;
+    bool isHeld = true; // stays, with a file or without: nobody else may have the picture
+};
+
 // The earlier snips, kept as records in the history folder. The capture window owns it.
 class SnipHistory : public QObject
 {
     Q_OBJECT
 
 public:
-    uint maximum = 0; // takes effect with the next record, or by prune()
+    using Snip = std::shared_ptr<PresentSnip>;
 
-    void add(const SnipRecord &record);
+    uint maximum = 0; // of files. It takes effect with the next record, or by prune()
+
+    // The newest one from now on. It is held until its targets have got it.
+    Snip add(SnipRecord record);
+    void hold(const Snip &snip); // for good: they won't
+    void release(const Snip &snip);
+    void drop(const Snip &snip); // as if it had never been there
+    bool isEmpty() const { return maximum == 0 && m_present.isEmpty(); }
     void prune() const;
     void clear();
 
     // The newest one has the position 1. Nothing beyond the oldest.
     std::optional<SnipRecordStatus> read(int position, SnipRecord &record) const;
+    Snip presentAt(int position) const; // null for one that is only in its file
+    int positionOf(const Snip &snip) const;
+
+signals:
+    void requested(const SnipHistory::Snip &snip); // by the user, who wants to see it again
 
 private:
-    std::shared_ptr<const SnipRecord> m_unwritten; // null while there is room on the disk
+    void write(const Snip &newest);
+    void finishWriting(const Snip &snip, const QString &path);
+    static void pack(const Snip &snip);
+    QFileInfoList otherFiles() const;
+
+    QList<Snip> m_present; // the newest first
 };

@@ -6,6 +6,10 @@
 #include <QPoint>
 #include <QSize>
 
+#include <memory>
+
+struct PresentSnip;
+
 // How a capture starts.
 struct SnipOptions
 {
@@ -15,4 +19,5 @@ struct SnipOptions
     QColor color;                 // of a whiteboard; invalid: a real screenshot
     QPoint topLeft;
     QSize size;
+    std::shared_ptr<PresentSnip> earlierSnip; // is shown in place of the screens
 };

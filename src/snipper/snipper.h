@@ -7,6 +7,7 @@
 #include "snipper/earlierareas.h"
 #include "snipper/screenclearing.h"
 #include "snipper/sniphistory.h"
+#include "snipper/snipoutput.h"
 #include "snipper/snipsettings.h"
 
 #include <QEvent>
@@ -253,8 +254,6 @@ private slots:
     void handleModiferChange(Qt::KeyboardModifier modifier, bool pressed);
 
 private:
-    struct RunningOutput; // from the call of output() until all targets are served
-
     // Set-up
     void createControls();
     void createStats();
@@ -297,9 +296,9 @@ private:
     void placeOverDesktop();
     QPixmap takeScreenshot() const;
     QPixmap solidScreenshot(const QColor &color) const;
-    void quit(bool record, int delayMs);
-    void releaseCapture(bool record);
-    void finishQuit(bool record);
+    void quit(bool record = false);
+    void leaveScreen();
+    void finishQuit();
     bool isCurrent(const std::weak_ptr<Capture> &capture) const { return capture.lock() == m_capture; }
     bool dropCapture(); // true when another one follows by itself
     void closeWithoutOutput() { output(DestinationFlags(), true); }
@@ -314,20 +313,20 @@ private:
     bool wantsOutputSound(DestinationFlags flags) const;
     bool autoSaveApplies() const;
     QImage renderArea();
+    QImage photographArea();
     QImage renderPixels(const QRect &region);
-    void completeOutput(const RunningOutput &output, const QImage &image);
-    void cancelOutput(const RunningOutput &output);
+    void completeOutput(const Destination &sent, SnipOutput::End end, bool thenQuit);
     void continueByHand();
     bool isTooSmallForSuperSnip() const;
 
     // History
-    void saveScene();
+    SnipRecord makeRecord() const;
     QByteArray serialiseScene() const;
     void restoreRecord(const SnipRecord &record);
+    void reopen(const SnipHistory::Snip &snip);
     bool loadHistoryRecord(int step); // from the one that is shown; false when there is none
     void loadOlderRecord();
     void loadNewerRecord();
-    void rememberArea(const Destination &sent);
 
     // Mouse
     void pressWhileDrawing(QMouseEvent *event);

@@ -15,20 +15,15 @@
 
 // Recording
 
-void Snipper::saveScene()
+SnipRecord Snipper::makeRecord() const
 {
-    if (m_capture->screenshot.isNull() || m_history.maximum == 0) // it would be deleted as soon as it is written
-        return;
-    SnipRecord record;
-    record.format = recordFormat;
-    record.scene = std::exchange(m_capture->serialisedScene, {});
-    if (record.scene.isNull())
-        record.scene = serialiseScene();
-    record.screenshot = m_capture->screenshot.toImage();
-    record.aspectRatio = m_aspectRatio;
-    record.area = m_capture->historyRect;
-    record.cornerRadius = m_settings.cornerRadius;
-    m_history.add(record);
+    return {.format = recordFormat,
+            .screenshot = m_capture->screenshot.toImage(),
+            .cursor = {},
+            .aspectRatio = m_aspectRatio,
+            .area = m_capture->area,
+            .cornerRadius = m_settings.cornerRadius,
+            .scene = serialiseScene()};
 }
 
 QByteArray Snipper::serialiseScene() const
@@ -67,6 +62,7 @@ bool Snipper::loadHistoryRecord(int step)
     if (!status)
         return false;
     m_capture->historyPosition = position;
+    m_capture->failedSnip = m_history.presentAt(position);
     if (status == SnipRecordStatus::Read)
         restoreRecord(record);
     update();
@@ -110,14 +106,14 @@ void Snipper::restoreRecord(const SnipRecord &record)
 
 void Snipper::loadOlderRecord()
 {
-    if (m_history.maximum > 0 && !loadHistoryRecord(1))
+    if (!m_history.isEmpty() && !loadHistoryRecord(1))
         QApplication::beep();
 }
 
 // From the newest record it leads back to the live screens.
 void Snipper::loadNewerRecord()
 {
-    if (m_history.maximum == 0 || loadHistoryRecord(-1))
+    if (m_history.isEmpty() || loadHistoryRecord(-1))
         return;
     if (m_capture->historyPosition == 0) {
         QApplication::beep();
@@ -127,15 +123,10 @@ void Snipper::loadNewerRecord()
     closeWithoutOutput();
 }
 
-// Areas of earlier outputs
+// A snip whose targets have failed
+void Snipper::reopen(const SnipHistory::Snip &snip) { start(SnipOptions{.earlierSnip = snip}); }
 
-// The area may have changed while it was saved.
-void Snipper::rememberArea(const Destination &sent)
-{
-    m_capture->historyRect = sent.sourceRect.isValid() ? sent.sourceRect : m_capture->area;
-    if (sent.flags)
-        m_earlierAreas.remember(m_capture->historyRect);
-}
+// Areas of earlier outputs
 
 CaptureMemory Snipper::memory() const
 {

@@ -73,6 +73,8 @@ void waitWithoutInput(int ms)
 
 bool readsScreen(const SnipOptions &options)
 {
+    if (options.earlierSnip)
+        return false;
     if (options.type == SnipType::TransparentWhiteboard)
         return !isCompositingActive(); // else it shines through the window
     return !options.color.isValid();
@@ -104,7 +106,8 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
 
     if (options.type != SnipType::SuperSnip)
         hideModalWidgets();
-    const QFuture<void> ended = FutureChain::observe(this, &Snipper::snipped).future();
+    const auto allSent = [begun = m_capture] { return begun->allSent(); };
+    const QFuture<void> ended = FutureChain::observe(this, &Snipper::snipped).subscribe(allSent).future();
     const std::weak_ptr<Capture> capture = m_capture;
     setState(State::Starting);
     if (!prepare()) {
@@ -124,6 +127,8 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
 int Snipper::pauseBefore(const SnipOptions &options)
 {
     constexpr int turnTime = 20;
+    if (m_state == State::Quitting) // the last one has left the screen
+        return turnTime;
     if (m_isTakingSilentSnip) // a desktop that takes the picture doesn't always answer to several questions at once
         return turnTime;
     return readsScreen(options) ? m_clearing.nextStep(options.type != SnipType::SuperSnip) : 0;
@@ -143,7 +148,7 @@ bool Snipper::canStart(SnipType type, const Destination &autoDestination) const
             bringToFront(QApplication::activeModalWidget()); // it may be on another desktop
         return false;
     }
-    if (m_state != State::Idle || isVisible()) {
+    if ((m_state != State::Idle && m_state != State::Quitting) || isVisible()) {
         logging::warn("No capture: another one is in state {}", int(m_state));
         if (autoDestination.hasTargets()) // somebody may wait for the picture
             showBubble({tr("No snip was taken"), tr("Another capture is open."), QSystemTrayIcon::Warning});
@@ -403,6 +408,12 @@ void Snipper::placeOverDesktop()
 
 void Snipper::prepareToShow()
 {
+    if (const SnipHistory::Snip &snip = m_capture->options.earlierSnip) {
+        m_capture->historyPosition = m_history.positionOf(snip);
+        m_capture->failedSnip = snip;
+        restoreRecord(snip->read());
+        return;
+    }
     switch (m_capture->options.type) {
     case SnipType::SuperSnip:
         setState(State::Dragging);
@@ -630,7 +641,7 @@ void Snipper::checkActiveScreen()
     if (qMax(dx, dy) <= activeScreenMargin)
         return;
     m_capture->successor = SnipOptions();
-    quit(false, -1);
+    quit();
 }
 
 // A monitor has come or gone: the capture starts again on what is there now. A fixed area stays with its picture.
@@ -641,7 +652,7 @@ void Snipper::checkDesktop()
         virtualDesktopRect() == m_capture->desktopRect)
         return;
     m_capture->successor = m_capture->options;
-    quit(false, -1);
+    quit();
 }
 
 // Focus and visibility
@@ -699,7 +710,7 @@ void Snipper::hideEvent(QHideEvent *event)
 {
     qInfo("Snipper: hide");
     if (m_state != State::Idle && m_capture->active && m_capture->childWindowCount < 1)
-        quit(false, -1);
+        quit();
     PaintView::hideEvent(event);
 }
 
@@ -717,9 +728,9 @@ void Snipper::onChildWindowChanged(bool isShown)
     m_capture->pressedButtons = {}; // the press that opened the dialog was released over it
     m_controls->handleMouseRelease(pos);
     if (std::exchange(m_capture->endsAfterDialog, false))
-        quit(true, 0);
+        quit();
     else if (m_capture->active && m_state != State::Idle && !isVisible())
-        quit(false, -1); // hidden while the dialog was open
+        quit(); // hidden while the dialog was open
 }
 
 // End
@@ -727,14 +738,14 @@ void Snipper::onChildWindowChanged(bool isShown)
 // What is on its way to its targets arrives there.
 void Snipper::breakOff()
 {
-    if (m_state == State::Quitting || !m_capture->lastOutput.isFinished())
+    if (m_state == State::Quitting || m_capture->isSending())
         return;
     m_capture->autoDestination.reportFailure();
     closeWithoutOutput();
 }
 
-// The first call decides whether the snip is recorded.
-void Snipper::quit(bool record, int delayMs)
+// The first call decides whether a snip that wasn't sent is recorded.
+void Snipper::quit(bool record)
 {
     if (m_state == State::Quitting)
         return;
@@ -743,8 +754,6 @@ void Snipper::quit(bool record, int delayMs)
         resetAspectRatio();
     if (m_state == State::Idle || m_state == State::Starting) {
         setState(State::Idle);
-        if (record)
-            saveScene();
         setSnipRect(QRect());
         dropCapture();
         return;
@@ -753,39 +762,33 @@ void Snipper::quit(bool record, int delayMs)
     logging::info("End the capture");
     emit aboutToQuit();
     setState(State::Quitting);
-    if (delayMs < 0)
-        releaseCapture(record);
-    else
-        QTimer::singleShot(delayMs, this, [this, record] { releaseCapture(record); });
-}
-
-void Snipper::releaseCapture(bool record)
-{
-    hidePaintBar(true, false, false);
-    const bool isRecorded = record && m_capture->options.type != SnipType::ColorPicking;
-    if (isRecorded) {
-        rememberArea(m_capture->outputDestination);
-        if (m_history.maximum > 0)
-            m_capture->serialisedScene = serialiseScene();
+    leaveScreen();
+    if (record && m_capture->options.type != SnipType::ColorPicking) {
+        if (m_capture->outputDestination.flags)
+            m_earlierAreas.remember(m_capture->area);
+        m_history.release(m_history.add(makeRecord()));
     }
-    setSnipRect(QRect());
-    paintScene()->setBackgroundImage(QImage(), true);
-    emit ThreadedWindowDetector::instance()->clear();
-    update();
-    QTimer::singleShot(0, this, [this, isRecorded] { finishQuit(isRecorded); });
+    QTimer::singleShot(0, this, &Snipper::finishQuit); // what asked for the end may be an item of the scene
 }
 
-void Snipper::finishQuit(bool record)
+// Before anything that takes time: the user goes on in another program.
+void Snipper::leaveScreen()
 {
-    setState(State::Idle);
     returnKeyboard();
     if (isColorPickerVisible())
         getColorPicker()->hide(); // with the capture, not a moment later
     hide();
     TipLabel::showText({}, {}, this);
     logging::info("The capture is hidden");
-    if (record)
-        saveScene();
+}
+
+void Snipper::finishQuit()
+{
+    hidePaintBar(true, false, false);
+    setSnipRect(QRect());
+    paintScene()->setBackgroundImage(QImage(), true);
+    emit ThreadedWindowDetector::instance()->clear();
+    setState(State::Idle);
     clearDecodedResult();
     if (Settings::instance()->value(keys::miscDevMode).toBool())
         setWindowOpacity(1);

@@ -6,29 +6,14 @@
 #include "paintview/maskitem.h"
 #include "platform/grab/screengrabber.h"
 #include "settings/globals.h"
-#include "settings/keys.h"
-#include "settings/settings.h"
 #include "snipper/areacontrols.h"
 #include "utils/async/futurechain.h"
-#include "utils/files/backgroundsave.h"
+#include "utils/system/screens.h"
 #include "utils/system/soundplayer.h"
 
-#include <QDateTime>
 #include <QPainter>
 
-struct Snipper::RunningOutput
-{
-    Destination destination;
-    std::weak_ptr<Capture> capture; // that it belongs to
-    bool opensDialog = false;
-    bool autoSave = false;
-    bool thenQuit = false;
-};
-
 namespace {
-
-constexpr DestinationFlags dialogTargets =
-    DestinationFlag::FileDialog | DestinationFlag::Printer | DestinationFlag::Share;
 
 QString describeDestination(const Destination &destination)
 {
@@ -69,7 +54,7 @@ void Snipper::output(const Destination &destination, bool thenQuit) { startOutpu
 QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit)
 {
     if (!m_capture->active) {
-        quit(false, -1);
+        quit();
         return makeFinishedFuture();
     }
     if (m_state == State::Refreshing) {
@@ -87,13 +72,13 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
         m_capture->outputDestination.flags = {};
     if (!m_capture->outputDestination.flags || !m_capture->area.isValid()) {
         if (thenQuit)
-            quit(m_settings.recordUnsavedScreenshots, -1);
+            quit(m_settings.recordUnsavedScreenshots);
         return makeFinishedFuture();
     }
     return sendArea(thenQuit);
 }
 
-// Renders the area and hands it to the targets of the output destination.
+// Without a dialog the capture ends here: the user goes on in another program while the picture is rendered and sent.
 QFuture<void> Snipper::sendArea(bool thenQuit)
 {
     Destination &destination = m_capture->outputDestination;
@@ -102,26 +87,38 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
     if (wantsOutputSound(destination.flags))
         SoundPlayer::instance()->playAsync(m_settings.soundFile);
 
-    RunningOutput output{destination, m_capture};
-    output.opensDialog = bool(destination.flags & dialogTargets);
-    output.autoSave = autoSaveApplies();
-    output.thenQuit = thenQuit;
-    if (output.opensDialog)
-        onChildWindowChanged(true);
+    const std::shared_ptr<Capture> capture = m_capture;
+    auto *output = new SnipOutput(destination, m_history, this);
+    output->autoSaves = autoSaveApplies();
+    output->isKeptUnsent = m_settings.recordUnsavedScreenshots;
+    output->failedBefore = m_capture->failedSnip;
+    output->isShown = [this, shown = std::weak_ptr(m_capture)] { return isCurrent(shown) && m_capture->active; };
 
-    auto done = FutureChain::deferred<void>();
-    const auto onFinished = [this, output, done](const QImage &image) mutable {
-        completeOutput(output, image);
-        done.complete();
+    const bool isSilent = m_state == State::Idle;
+    const bool endsNow = isSilent || (thenQuit && !output->opensDialog() && m_capture->childWindowCount == 0);
+    if (endsNow && !isSilent) {
+        output->expectCopy();
+        m_earlierAreas.remember(m_capture->area);
+        quit();
+    } else if (output->opensDialog()) {
+        onChildWindowChanged(true);
+    }
+    const QImage picture = renderArea();
+    const bool isRecorded = isSilent ? destination.flags.testFlag(DestinationFlag::Success)
+                                     : m_capture->options.type != SnipType::ColorPicking;
+    if (isRecorded)
+        output->record(makeRecord());
+    const QFuture<SnipOutput::End> end = output->send(picture, *this);
+    if (isSilent)
+        quit();
+
+    const auto goOn = [this, weak = std::weak_ptr(capture), sent = destination, thenQuit](SnipOutput::End end) {
+        if (isCurrent(weak))
+            completeOutput(sent, end, thenQuit);
     };
-    const auto onCanceled = [this, output, done]() mutable {
-        cancelOutput(output);
-        done.complete();
-    };
-    FutureChain::observe(outputImageGeneral(renderArea(), m_capture->outputDestination))
-        .context(this, onFinished, onCanceled);
-    m_capture->lastOutput = done.future();
-    return done.future();
+    const QFuture<void> done = endsNow ? QFuture<void>(end) : FutureChain::observe(end).context(this, goOn).future();
+    capture->outputs << done;
+    return done;
 }
 
 bool Snipper::isTooSmallForSuperSnip() const
@@ -140,12 +137,29 @@ bool Snipper::autoSaveApplies() const { return m_settings.autoSave && !m_capture
 
 QImage Snipper::renderArea()
 {
+    if (m_state == State::Idle)
+        return photographArea();
     const SceneDisplayFlagsGuard guard(this, PaintScene::ShowAnnotations);
-    const bool isFiner = m_state != State::Idle && m_capture->screenshot.devicePixelRatio() != appDevicePixelRatio;
+    const bool isFiner = m_capture->screenshot.devicePixelRatio() != appDevicePixelRatio;
     const QImage image = isFiner ? renderPixels(m_capture->area) : grabRegion(m_capture->area).toImage();
     if (image.isNull())
         logging::warn("There is no picture of the area");
     return image;
+}
+
+// For a silent snip. The history keeps whole screens.
+QImage Snipper::photographArea()
+{
+    const bool isRecorded = m_capture->outputDestination.flags.testFlag(DestinationFlag::Success);
+    const QRect desktop = virtualDesktopRect();
+    const QPixmap photo = ScreenGrabber::instance()->grab(isRecorded ? desktop : m_capture->area);
+    if (!isRecorded || photo.isNull())
+        return photo.toImage();
+    m_capture->screenshot = photo;
+    const double ratio = photo.devicePixelRatio();
+    QImage area = photo.toImage().copy(toPixels(m_capture->area.translated(-desktop.topLeft()), ratio));
+    area.setDevicePixelRatio(ratio);
+    return area;
 }
 
 // In the pixels of the screenshot, of which a scaled Wayland desktop has more than the capture.
@@ -165,57 +179,29 @@ QImage Snipper::renderPixels(const QRect &region)
     return image;
 }
 
-// The output may have taken longer than its capture.
-void Snipper::completeOutput(const RunningOutput &output, const QImage &image)
+// The capture has waited for its output, as it has opened a dialog or is to stay.
+void Snipper::completeOutput(const Destination &sent, SnipOutput::End end, bool thenQuit)
 {
-    const bool isLive = isCurrent(output.capture) && m_capture->active;
-    if (output.opensDialog && isCurrent(output.capture))
+    const bool hadDialog = SnipOutput::opensDialog(sent);
+    if (hadDialog)
         onChildWindowChanged(false);
-    if (image.isNull()) {
-        const bool mayGoOn = output.opensDialog && m_state != State::Idle && !m_capture->outputsWhenSelected();
-        if (isLive && mayGoOn)
-            paintBar()->finishBarFades(); // the user thinks again
-        else if (isLive)
-            quit(m_settings.recordUnsavedScreenshots, -1);
+    if (!m_capture->active)
         return;
-    }
-
-    if (output.autoSave) {
-        backgroundSave(image, Settings::instance()->value(keys::outputAutoSavePath).toString(), true, false,
-                       QDateTime::fromMSecsSinceEpoch(output.destination.snipTime));
-    }
-    if (!isLive)
-        return;
-    if (!output.thenQuit) {
-        rememberArea(output.destination);
-        saveScene();
-        paintBar()->finishBarFades();
-    } else if (m_state == State::Idle) {
-        quit(output.destination.flags.testFlag(DestinationFlag::Success), -1);
-    } else if (m_capture->childWindowCount > 0) {
-        m_capture->endsAfterDialog = true;
-    } else {
-        quit(true, 0);
-    }
-}
-
-// A target failed, and the user has been told. The snip stays, to be sent elsewhere.
-void Snipper::cancelOutput(const RunningOutput &output)
-{
-    logging::warn("The output to {} failed", describeDestination(output.destination));
-    if (output.opensDialog && isCurrent(output.capture))
-        onChildWindowChanged(false);
-    if (!isCurrent(output.capture) || !m_capture->active)
-        return;
-    if (m_state == State::Idle) {
-        quit(false, -1);
-        return;
-    }
-    if (m_capture->outputsWhenSelected()) {
+    if (end == SnipOutput::End::Served) {
+        m_earlierAreas.remember(sent.sourceRect);
+        if (!thenQuit)
+            paintBar()->finishBarFades();
+        else if (m_capture->childWindowCount > 0)
+            m_capture->endsAfterDialog = true;
+        else
+            quit();
+    } else if (end == SnipOutput::End::Nothing && (!hadDialog || m_capture->outputsWhenSelected())) {
+        quit(m_settings.recordUnsavedScreenshots);
+    } else if (m_capture->outputsWhenSelected()) {
         continueByHand();
-        return;
+    } else {
+        paintBar()->finishBarFades(); // the user thinks again, or sends it elsewhere
     }
-    paintBar()->finishBarFades();
 }
 
 // Gives a capture that was to end by itself all that it takes to go on.

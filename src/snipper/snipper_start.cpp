@@ -1,6 +1,5 @@
 #include "snipper/snipper.h"
 
-#include "platform/grab/screengrabber.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "snipper/customsnipdialog.h"
@@ -149,10 +148,6 @@ std::optional<QFuture<void>> Snipper::trySilentSnip(const Destination &destinati
     m_capture->active = true;
     m_capture->area = area;
     const QScopedValueRollback<bool> taking(m_isTakingSilentSnip, true);
-    if (destination.flags.testFlag(DestinationFlag::Success)) { // the history keeps whole screens
-        m_capture->screenshot = ScreenGrabber::instance()->grab(virtualDesktopRect());
-        m_capture->historyRect = area;
-    }
     return startOutput(destination, true);
 }
 

@@ -94,14 +94,9 @@ quint64 nextNumber(const QString &folder)
 
 } // namespace
 
-SnipRecordStatus readSnipRecord(const QString &path, SnipRecord &record)
+SnipRecordStatus readSnipRecord(QIODevice &device, SnipRecord &record)
 {
-    QFile file(path);
-    if (!file.open(QFile::ReadOnly)) {
-        logging::warn("Can't open the snip record {}: {}", path, file.errorString());
-        return SnipRecordStatus::Broken;
-    }
-    QDataStream stream(&file);
+    QDataStream stream(&device);
     QString tag;
     stream >> tag;
     if (tag != recordTag)
@@ -114,28 +109,44 @@ SnipRecordStatus readSnipRecord(const QString &path, SnipRecord &record)
     stream >> record.screenshot;
     if (!record.screenshot.isNull())
         readFields(stream, record);
-    if (record.screenshot.isNull() || stream.status() != QDataStream::Ok) {
-        logging::warn("The snip record {} is damaged", path);
-        return SnipRecordStatus::Broken;
-    }
-    return SnipRecordStatus::Read;
+    return record.screenshot.isNull() || stream.status() != QDataStream::Ok ? SnipRecordStatus::Broken
+                                                                            : SnipRecordStatus::Read;
 }
 
-bool writeSnipRecord(const QString &path, const SnipRecord &record)
+SnipRecordStatus readSnipRecord(const QString &path, SnipRecord &record)
+{
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly)) {
+        logging::warn("Can't open the snip record {}: {}", path, file.errorString());
+        return SnipRecordStatus::Broken;
+    }
+    const SnipRecordStatus status = readSnipRecord(file, record);
+    if (status == SnipRecordStatus::Broken)
+        logging::warn("The snip record {} is damaged", path);
+    return status;
+}
+
+QByteArray packSnipRecord(const SnipRecord &record)
+{
+    QByteArray content;
+    QDataStream stream(&content, QIODevice::WriteOnly);
+    stream << recordTag << recordFormat;
+    stream.setVersion(recordStreamVersion);
+    PngEncoder::write(stream, record.screenshot);
+    stream << record.aspectRatio.value_or(0.0) << record.area << qint32(record.cornerRadius.value_or(0))
+           << record.scene;
+    return content;
+}
+
+bool writeSnipRecord(const QString &path, const QByteArray &content)
 {
     QSaveFile file(path);
     if (!file.open(QFile::WriteOnly)) {
         logging::warn("Can't write the snip record {}: {}", path, file.errorString());
         return false;
     }
-    QDataStream stream(&file);
-    stream << recordTag << recordFormat;
-    stream.setVersion(recordStreamVersion);
-    PngEncoder::write(stream, record.screenshot);
-    stream << record.aspectRatio.value_or(0.0) << record.area << qint32(record.cornerRadius.value_or(0))
-           << record.scene;
     // A full disk takes a part, and the commit wouldn't notice.
-    if (stream.status() != QDataStream::Ok || !file.flush())
+    if (file.write(content) != content.size() || !file.flush())
         file.cancelWriting();
     if (!file.commit()) {
         logging::warn("The snip record {} isn't complete: {}", path, file.errorString());
@@ -156,19 +167,19 @@ QFileInfoList snipRecordFiles(const QString &folder)
                                       QDir::Name | QDir::IgnoreCase | QDir::Reversed);
 }
 
-QFuture<bool> addSnipRecord(const QString &folder, const SnipRecord &record)
+QFuture<QString> addSnipRecord(const QString &folder, const QFuture<QByteArray> &content)
 {
     const quint64 number = nextNumber(folder);
     const QString path = recordPath(folder, number);
     pendingNumbers().insert(number, true);
-    const QFuture<bool> writing = runInBackground(WaitsFor::OwnFiles, writeSnipRecord, path, record);
+    const auto write = [path, content] { return writeSnipRecord(path, content.result()); };
     const auto release = [number, path](bool isWritten) {
         const bool isWanted = pendingNumbers().take(number);
         if (!isWanted)
             QFile::remove(path);
-        return isWritten || !isWanted;
+        return isWritten || !isWanted ? path : QString();
     };
-    return FutureChain::observe(writing).subscribe(release).future();
+    return FutureChain::observe(runInBackground(WaitsFor::OwnFiles, write)).subscribe(release).future();
 }
 
 void pruneSnipRecords(const QString &folder, uint count)

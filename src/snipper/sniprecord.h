@@ -35,16 +35,19 @@ enum class SnipRecordStatus {
     Broken
 };
 
+SnipRecordStatus readSnipRecord(QIODevice &device, SnipRecord &record);
 SnipRecordStatus readSnipRecord(const QString &path, SnipRecord &record);
+QByteArray packSnipRecord(const SnipRecord &record); // the content of its file
 // False when the file doesn't hold the whole record: then it doesn't exist, or is what it was.
-bool writeSnipRecord(const QString &path, const SnipRecord &record);
+bool writeSnipRecord(const QString &path, const QByteArray &content);
 
 // The folder of the records. Its files are named by ascending numbers.
 QString snipRecordFolder();
 QFileInfoList snipRecordFiles(const QString &folder); // the newest first
 
-// Writes the record on the thread pool under the next free number. False when it couldn't be written.
-QFuture<bool> addSnipRecord(const QString &folder, const SnipRecord &record);
+// Writes the record under the next free number, once it is packed. Yields the path, an empty one when it couldn't be
+// written.
+QFuture<QString> addSnipRecord(const QString &folder, const QFuture<QByteArray> &content);
 // Keeps the newest ones. Of two equal ones at the top, as after a replay, one goes.
 void pruneSnipRecords(const QString &folder, uint count);
 // Also those that are still being written.

@@ -18,6 +18,7 @@
 #include "support/testsettings.h"
 #include "ui/widgets/tiplabel.h"
 #include "ui/windows/windowhiding.h"
+#include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 
 #include <QDialog>
@@ -62,7 +63,8 @@ private slots:
     void whiteboardStaysWithASlipOfTheHand();
     void automaticOutputTakesTheArea();
     void automaticOutputComesOnce();
-    void failedOutputKeepsTheCapture();
+    void failedSnipIsNotLost_data();
+    void failedSnipIsNotLost();
     void heldDestinationIsServedToo();
     void outputThatStaysIsRecorded();
     void waitsForItsDialogs_data();
@@ -492,21 +494,56 @@ void TestCapture::automaticOutputComesOnce()
     QCOMPARE(QDir(m_dir.path()).entryList({QStringLiteral("once*")}).size(), 1);
 }
 
-// Nobody takes the pin request here.
-void TestCapture::failedOutputKeepsTheCapture()
+void TestCapture::failedSnipIsNotLost_data()
 {
-    m_snipper->start(destination(DestinationFlag::Pin));
-    QVERIFY(m_snipper->waitFor(State::Hovering));
-    m_snipper->drag(QRect(30, 40, 50, 60));
+    QTest::addColumn<uint>("maximum"); // of earlier snips
+    QTest::addColumn<bool>("isFollowed");
+    QTest::newRow("opened by the notice") << 5u << false;
+    QTest::newRow("opened by the notice, without a history") << 0u << false;
+    QTest::newRow("found in the next capture") << 5u << true;
+    QTest::newRow("found in the next capture, without a history") << 0u << true;
+}
+
+void TestCapture::failedSnipIsNotLost()
+{
+    QFETCH(uint, maximum);
+    QFETCH(bool, isFollowed);
+    const QRect area(200, 300, 160, 150);
+    m_snipper->clearScenes();
+    m_snipper->setMaxReplayNum(maximum);
+    Destination nowhere = destination(DestinationFlag::Files);
+    nowhere.files = {QStringLiteral("/proc/no/file.png")};
+    nowhere.hold = true;
+    m_snipper->start(area, nowhere);
     QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->paintBar()->setShape(::Shape::RectEllipse);
+    m_snipper->drag(area.adjusted(30, 30, -60, -60));
+    m_snipper->paintBar()->setShape(::Shape::NoShape);
+    const QImage drawn = opaque(m_snipper->grabRegion(area).toImage());
+    QVERIFY(drawn != m_desktop->picture(area));
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
-    m_snipper->output(DestinationFlag::Pin, true);
-    QTRY_COMPARE(bubbles.size(), 1);
-    QCoreApplication::processEvents();
-    QCOMPARE(m_snipper->state(), State::Selected);
+    m_snipper->output(DestinationFlag::Files, true);
+    QVERIFY(!m_snipper->isVisible());
+    if (isFollowed) {
+        m_snipper->start();
+        QVERIFY(m_snipper->waitFor(State::Hovering));
+        QTRY_COMPARE(bubbles.size(), 1);
+        QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    } else {
+        QTRY_COMPARE(bubbles.size(), 1);
+        QVERIFY(!m_snipper->isVisible()); // somebody may be typing
+        bubbles.first().first().value<Bubble>().onClicked();
+    }
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QCOMPARE(m_snipper->area(), area);
     m_snipper->output(DestinationFlag::Clipboard, true);
-    QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(copiedImage().size(), QSize(50, 60));
+    QTRY_COMPARE(copiedImage(), drawn);
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), maximum == 0 ? 0 : 1); // both are the same
+
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QCOMPARE(m_snipper->state(), maximum == 0 ? State::Hovering : State::Selected);
 }
 
 void TestCapture::heldDestinationIsServedToo()
@@ -518,8 +555,8 @@ void TestCapture::heldDestinationIsServedToo()
     const Destination file = fileDestination(QStringLiteral("held.png"));
     m_snipper->output(file, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(copiedImage(), m_desktop->picture(QRect(0, 0, 40, 30)));
-    QCOMPARE(QImage(file.files.first()).size(), QSize(40, 30));
+    QTRY_COMPARE(copiedImage(), m_desktop->picture(QRect(0, 0, 40, 30)));
+    QTRY_COMPARE(QImage(file.files.first()).size(), QSize(40, 30));
 }
 
 void TestCapture::outputThatStaysIsRecorded()
@@ -540,7 +577,7 @@ void TestCapture::outputThatStaysIsRecorded()
 void TestCapture::waitsForItsDialogs_data()
 {
     QTest::addColumn<bool>("isHidden");
-    QTest::newRow("slow output") << false;
+    QTest::newRow("output meanwhile") << false;
     QTest::newRow("window hidden") << true;
 }
 
@@ -551,15 +588,15 @@ void TestCapture::waitsForItsDialogs()
     m_snipper->clearScenes();
     m_snipper->start(QRect(0, 0, 40, 30));
     QVERIFY(m_snipper->waitFor(State::Selected));
-    if (!isHidden)
-        m_snipper->output(DestinationFlag::Clipboard, true);
-    QTimer::singleShot(200, m_snipper.get(), [&] {
-        if (isHidden)
+    QTimer::singleShot(0, m_snipper.get(), [&] {
+        const auto close = qScopeGuard([] { QApplication::activeModalWidget()->close(); });
+        if (isHidden) {
             m_snipper->hide();
-        else
-            QCOMPARE(copiedImage().size(), QSize(40, 30));
+        } else {
+            m_snipper->output(DestinationFlag::Clipboard, true);
+            QTRY_COMPARE(copiedImage().size(), QSize(40, 30));
+        }
         QCOMPARE(m_snipper->state(), State::Selected);
-        QApplication::activeModalWidget()->close();
     });
     QVERIFY(QMetaObject::invokeMethod(m_snipper.get(), "showSizeDialog"));
     QVERIFY(m_snipper->waitFor(State::Idle));
@@ -578,7 +615,7 @@ void TestCapture::refreshShowsTheScreenAsItIsNow()
     QCOMPARE(m_snipper->state(), State::Selected);
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(copiedImage(), m_desktop->picture(area));
+    QTRY_COMPARE(copiedImage(), m_desktop->picture(area));
 }
 
 void TestCapture::refreshFindsNewWindows()
@@ -680,6 +717,7 @@ void TestCapture::copyWithABoxOnIt(const QRect &area)
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 1);
+    QTRY_COMPARE(copiedImage().size(), area.size());
 }
 
 void TestCapture::recordsComeBack()
@@ -698,7 +736,7 @@ void TestCapture::recordsComeBack()
     QCOMPARE(m_snipper->area(), area);
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(copiedImage(), former);
+    QTRY_COMPARE(copiedImage(), former);
 }
 
 // The monitor was at the right of the one that is left.
@@ -715,7 +753,7 @@ void TestCapture::recordsOfAGoneMonitorComeBack()
     QVERIFY(view.loadHistory(record.scene));
     view.paintScene()->moveHistory(monitor);
     record.scene = view.history();
-    addSnipRecord(snipRecordFolder(), record);
+    addSnipRecord(snipRecordFolder(), makeFinishedFuture(packSnipRecord(record)));
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 2);
 
     m_snipper->start();
@@ -727,7 +765,7 @@ void TestCapture::recordsOfAGoneMonitorComeBack()
     m_snipper->paintScene()->redo();
     m_snipper->output(DestinationFlag::Clipboard, true);
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(copiedImage(), former);
+    QTRY_COMPARE(copiedImage(), former);
 }
 
 void TestCapture::failedRecordsCostNothingElse()
@@ -738,7 +776,7 @@ void TestCapture::failedRecordsCostNothingElse()
         QVERIFY(m_snipper->waitFor(State::Selected));
         m_snipper->output(DestinationFlag::Clipboard, true);
         QVERIFY(m_snipper->waitFor(State::Idle));
-        QCOMPARE(copiedImage(), m_desktop->picture(rect));
+        QTRY_COMPARE(copiedImage(), m_desktop->picture(rect));
         waitForBackground();
         QCoreApplication::processEvents(); // the capture window knows how the record fared
     };

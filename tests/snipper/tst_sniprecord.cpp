@@ -1,4 +1,5 @@
 #include "snipper/sniprecord.h"
+#include "utils/async/futurechain.h"
 
 #include <QDataStream>
 #include <QDir>
@@ -72,7 +73,7 @@ private slots:
         written.area = area;
         written.cornerRadius = -8;
         written.scene = scene;
-        QVERIFY(writeSnipRecord(path("00000.snip"), written));
+        QVERIFY(writeSnipRecord(path("00000.snip"), packSnipRecord(written)));
 
         SnipRecord read;
         QCOMPARE(readSnipRecord(path("00000.snip"), read), SnipRecordStatus::Read);
@@ -125,9 +126,9 @@ private slots:
         record.screenshot = picture();
         const auto add = [&](int cornerRadius) {
             record.cornerRadius = cornerRadius;
-            return addSnipRecord(m_folder.path(), record);
+            return addSnipRecord(m_folder.path(), makeFinishedFuture(packSnipRecord(record)));
         };
-        QList<QFuture<bool>> writes = {add(1), add(2)};
+        QList<QFuture<QString>> writes = {add(1), add(2)};
         waitFor(writes);
         QCOMPARE(names(), QStringList({"00001.snip", "00000.snip"}));
 
@@ -142,7 +143,7 @@ private slots:
     {
         SnipRecord record;
         record.screenshot = picture();
-        const QFuture<bool> write = addSnipRecord(m_folder.path(), record);
+        const QFuture<QString> write = addSnipRecord(m_folder.path(), makeFinishedFuture(packSnipRecord(record)));
         clearSnipRecords(m_folder.path());
         waitFor({write});
         QCOMPARE(names(), QStringList());
@@ -171,9 +172,9 @@ private:
         return names;
     }
 
-    static void waitFor(const QList<QFuture<bool>> &futures)
+    static void waitFor(const QList<QFuture<QString>> &futures)
     {
-        for (const QFuture<bool> &future : futures)
+        for (const QFuture<QString> &future : futures)
             QTRY_VERIFY(future.isFinished());
     }
 

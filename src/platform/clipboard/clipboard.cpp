@@ -2,6 +2,7 @@
 
 #include "platform/clipboard/linuxclipboard.h"
 #include "platform/clipboard/waylandclipboard.h"
+#include "utils/async/futurechain.h"
 #include "utils/system/session.h"
 
 #include <QCoreApplication>
@@ -24,6 +25,16 @@ Clipboard *Clipboard::instance()
     static Clipboard *const clipboard = createClipboard(QCoreApplication::instance());
     return clipboard;
 }
+
+std::shared_ptr<ExpectedImage> Clipboard::expectImage()
+{
+    m_expected = makeRoomForImage();
+    // The last one who holds it may be on another thread.
+    const auto release = [](ExpectedImage *expected) { expected->deleteLater(); };
+    return m_expected ? std::shared_ptr<ExpectedImage>(m_expected.get(), release) : nullptr;
+}
+
+QFuture<void> Clipboard::whenSettled() const { return m_expected ? m_expected->settled() : makeFinishedFuture(); }
 
 void Clipboard::setText(const QString &text)
 {

@@ -69,10 +69,12 @@ void putOnClipboard(const QImage &image, const QString &path)
 
 } // namespace
 
-QFuture<void> Clipboard::copyImageAsFile(const QImage &image, const QString &fileName)
+QFuture<void> Clipboard::copyImageAsFile(const QImage &image, const Options &options)
 {
-    const auto writing = runInBackground(WaitsFor::OwnFiles, writeTemporaryFile, image, fileName);
-    return FutureChain::observe(writing)
-        .subscribe([image](const QString &path) { putOnClipboard(image, path); })
-        .future();
+    const auto writing = runInBackground(WaitsFor::OwnFiles, writeTemporaryFile, image, options.fileName);
+    const auto put = [image, expected = options.expected](const QString &path) {
+        if (!expected || expected->makeWay())
+            putOnClipboard(image, path);
+    };
+    return FutureChain::observe(writing).subscribe(put).future();
 }

@@ -15,7 +15,7 @@ HeldRequests::HeldRequests(const char *format)
     if (!display)
         return;
     m_selection = quint32(XInternAtom(display, "CLIPBOARD", False));
-    m_target = quint32(XInternAtom(display, format, False));
+    m_target = format ? quint32(XInternAtom(display, format, False)) : 0;
     qApp->installNativeEventFilter(this);
 }
 
@@ -54,7 +54,7 @@ bool HeldRequests::nativeEventFilter(const QByteArray &eventType, void *message,
     if (eventType != "xcb_generic_event_t" || (event->response_type & typeMask) != XCB_SELECTION_REQUEST)
         return false;
     const auto *request = static_cast<const xcb_selection_request_event_t *>(message);
-    if (request->selection != m_selection || request->target != m_target)
+    if (request->selection != m_selection || (m_target != 0 && request->target != m_target))
         return false;
     m_requests.append(
         {request->owner, request->requestor, request->selection, request->target, request->property, request->time});

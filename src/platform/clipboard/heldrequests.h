@@ -3,12 +3,12 @@
 #include <QAbstractNativeEventFilter>
 #include <QList>
 
-// Holds back what other programs ask of the clipboard in one format, until the data is ready. An answer can't wait:
-// it would stop the whole program.
+// Holds back what other programs ask of the clipboard, in all formats or in one, until the data is ready. An answer
+// can't wait: it would stop the whole program.
 class HeldRequests : public QAbstractNativeEventFilter
 {
 public:
-    explicit HeldRequests(const char *format);
+    explicit HeldRequests(const char *format = nullptr);
     ~HeldRequests() override;
     Q_DISABLE_COPY_MOVE(HeldRequests)
 
@@ -30,6 +30,6 @@ private:
     static void repeat(const Request &request);
 
     quint32 m_selection = 0;
-    quint32 m_target = 0;
+    quint32 m_target = 0; // 0: all
     QList<Request> m_requests;
 };

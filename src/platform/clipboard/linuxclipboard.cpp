@@ -12,10 +12,38 @@
 #include <QMimeData>
 #include <memory>
 
-static QImage prepared(const QImage &image, bool removeAlpha)
+namespace {
+
+QImage prepared(const QImage &image, bool removeAlpha)
 {
     return removeAlpha && !hasTransparentPixel(image) ? image.convertToFormat(QImage::Format_RGB32) : image;
 }
+
+// Lies on the clipboard in the place of an image. Whatever is copied next takes that place.
+class Placeholder : public QMimeData
+{
+private:
+    HeldRequests m_requests;
+};
+
+class LinuxExpectedImage : public ExpectedImage
+{
+public:
+    LinuxExpectedImage() : m_placeholder(new Placeholder) { QGuiApplication::clipboard()->setMimeData(m_placeholder); }
+    ~LinuxExpectedImage() override
+    {
+        if (m_placeholder)
+            QGuiApplication::clipboard()->clear();
+    }
+
+protected:
+    bool isWanted() const override { return m_placeholder; }
+
+private:
+    const QPointer<QMimeData> m_placeholder;
+};
+
+} // namespace
 
 LinuxClipboard::LinuxClipboard(QObject *parent) : Clipboard(parent)
 {
@@ -62,6 +90,8 @@ bool LinuxClipboard::hasGiven(const QMimeData *data) const
     return data == m_foreign.get() || data == QGuiApplication::clipboard()->mimeData();
 }
 
+ExpectedImage *LinuxClipboard::makeRoomForImage() { return new LinuxExpectedImage; }
+
 bool LinuxClipboard::ownsClipboard() { return QGuiApplication::clipboard()->ownsClipboard(); }
 
 QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &options)
@@ -71,11 +101,11 @@ QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &optio
 
     const auto preparing = runInBackground(WaitsFor::Nothing, prepared, image, options.autoAlphaChannelRemoval);
     const auto prepare = FutureChain::observe(preparing);
-    if (options.copyAsFile) {
-        const QString fileName = options.fileName;
-        return prepare.subscribe([fileName](const QImage &ready) { return copyImageAsFile(ready, fileName); }).future();
-    }
-    const auto put = [](const QImage &ready) {
+    if (options.copyAsFile)
+        return prepare.subscribe([options](const QImage &ready) { return copyImageAsFile(ready, options); }).future();
+    const auto put = [expected = options.expected](const QImage &ready) {
+        if (expected && !expected->makeWay())
+            return;
         auto *data = new QMimeData;
         data->setImageData(ready);
         instance()->setMimeData(data);

@@ -21,6 +21,9 @@ public:
     QFuture<void> setImage(const QImage &image, const Options &options) override;
     bool ownsClipboard() override;
 
+protected:
+    ExpectedImage *makeRoomForImage() override;
+
 private:
     std::unique_ptr<QMimeData> m_foreign; // of another program; null when it has to be read
     bool m_isForeignOutdated = false;

@@ -24,6 +24,9 @@ public:
     bool hasGiven(const QMimeData *data) const override;
     bool ownsClipboard() override;
 
+protected:
+    ExpectedImage *makeRoomForImage() override { return nullptr; }
+
 private:
     void passOn();
     void send(const QMimeData &data);

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int failureMsecs = 4000;
-
 // To show a notice takes longer than to save a small picture. It comes when no other file has followed for a moment, so
 // that it neither holds up a row of pictures nor is seen in them.
 class SavedNotice
@@ -60,28 +58,25 @@ void announce(const QString &path)
 
 } // namespace
 
-void showSaveFailure(const QString &path, const Work::Share &command)
+void showSaveFailure(const QString &path, const Work::Share &command, const ShowBubble &show)
 {
+    constexpr int msecs = 4000;
     const QString reason = QCoreApplication::translate("Corvella", "Can't write the file:");
     if (command)
         command->fail(reason + u' ' + path);
     const QString message = reason + u'\n' + path;
-    showBubble({QCoreApplication::translate("Corvella", "Image not saved"),
-                message,
-                QSystemTrayIcon::Warning,
-                failureMsecs,
-                {}});
+    show({QCoreApplication::translate("Corvella", "Image not saved"), message, QSystemTrayIcon::Warning, msecs, {}});
 }
 
 QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoidOverwrite, bool notify,
-                             const QDateTime &time, const Work::Share &command)
+                             const QDateTime &time, const Work::Share &command, const ShowBubble &showFailure)
 {
     // The end of the program doesn't wait for a command that waits for the user.
     const bool isPartOfCommand = command && !command->isForUser;
     const QString target = expandFileNamePattern(path, true, true, true, true, time);
     if (target.isEmpty()) {
         logging::warn("Not a valid path for an image: {}", path);
-        showSaveFailure(path, command);
+        showSaveFailure(path, command, showFailure);
         return makeFinishedFuture(false);
     }
 
@@ -89,7 +84,7 @@ QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoi
     const auto report = [=](const QString &written) {
         if (written.isEmpty()) {
             logging::warn("Failed to save image: {}", target);
-            showSaveFailure(target, command);
+            showSaveFailure(target, command, showFailure);
             return false;
         }
         logging::info("Image saved: {}", written);

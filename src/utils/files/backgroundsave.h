@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/broadcaster.h"
 #include "app/work.h"
 
 #include <QDateTime>
@@ -10,6 +11,7 @@
 // the file was written. `notify` announces a success too; a failure is always shown. Without a command that it
 // belongs to it is a work of its own.
 QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoidOverwrite, bool notify,
-                             const QDateTime &time = {}, const Work::Share &command = {});
+                             const QDateTime &time = {}, const Work::Share &command = {},
+                             const ShowBubble &showFailure = showBubble);
 
-void showSaveFailure(const QString &path, const Work::Share &command = {});
+void showSaveFailure(const QString &path, const Work::Share &command = {}, const ShowBubble &show = showBubble);

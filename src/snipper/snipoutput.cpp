@@ -1,0 +1,94 @@
+#include "snipper/snipoutput.h"
+
+#include "app/applog.h"
+#include "paintview/paintview.h"
+#include "platform/clipboard/clipboard.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
+#include "utils/files/backgroundsave.h"
+
+#include <QCoreApplication>
+#include <QDateTime>
+
+SnipOutput::SnipOutput(const Destination &destination, SnipHistory &history, QObject *parent)
+    : QObject(parent), m_destination(destination), m_history(history)
+{
+    m_destination.showFailure = [output = QPointer(this)](const Bubble &notice) {
+        if (output)
+            output->showFailure(notice);
+        else
+            showBubble(notice);
+    };
+}
+
+bool SnipOutput::opensDialog(const Destination &destination)
+{
+    return bool(destination.flags & (DestinationFlag::FileDialog | DestinationFlag::Printer | DestinationFlag::Share));
+}
+
+void SnipOutput::expectCopy()
+{
+    if (m_destination.flags.testFlag(DestinationFlag::Clipboard))
+        m_destination.expected = Clipboard::instance()->expectImage();
+}
+
+void SnipOutput::record(SnipRecord snip)
+{
+    if (!snip.screenshot.isNull())
+        m_snip = m_history.add(std::move(snip));
+}
+
+QFuture<SnipOutput::End> SnipOutput::send(const QImage &image, PaintView &view)
+{
+    const auto onFinished = [this](const QImage &sent) {
+        if (autoSaves && !sent.isNull()) {
+            backgroundSave(sent, Settings::instance()->value(keys::outputAutoSavePath).toString(), true, false,
+                           QDateTime::fromMSecsSinceEpoch(m_destination.snipTime));
+        }
+        finish(sent.isNull() ? End::Nothing : End::Served);
+    };
+    const auto onCanceled = [this] { finish(End::Failed); };
+    if (image.isNull() && m_snip)
+        showFailure({QCoreApplication::translate("Corvella", "Image not saved"), {}, QSystemTrayIcon::Warning});
+    FutureChain::observe(view.outputImageGeneral(image, m_destination)).context(this, onFinished, onCanceled);
+    Work::begin()->await(QFuture<void>(m_end.future()));
+    return m_end.future();
+}
+
+void SnipOutput::finish(End end)
+{
+    if (end == End::Failed || m_hasFailed)
+        logging::warn("The output failed");
+    settle(end);
+    m_end.complete(end);
+    deleteLater();
+}
+
+// What becomes of the snip in the history. As long as it is shown, only what was served is an earlier one.
+void SnipOutput::settle(End end)
+{
+    const bool isServed = end == End::Served && !m_hasFailed;
+    if (isServed && failedBefore)
+        m_history.release(failedBefore);
+    if (!m_snip)
+        return;
+    if (isServed || (end == End::Served && isShown()) || (end == End::Nothing && !m_hasFailed && isKeptUnsent))
+        m_history.release(m_snip);
+    else if (isShown() || !m_hasFailed)
+        m_history.drop(m_snip);
+    else
+        m_history.hold(m_snip);
+}
+
+void SnipOutput::showFailure(Bubble notice)
+{
+    m_hasFailed = true;
+    if (m_snip && !isShown()) {
+        notice.message = (notice.message + u'\n' + tr("Click here to open the snip again.")).trimmed();
+        notice.onClicked = [history = QPointer(&m_history), snip = m_snip] {
+            if (history)
+                emit history->requested(snip);
+        };
+    }
+    showBubble(notice);
+}
