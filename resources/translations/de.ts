@@ -383,6 +383,14 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>The program ends before this is done:</source>
         <translation>Das Programm endet, bevor dies erledigt ist:</translation>
     </message>
+    <message>
+        <source>No image groups</source>
+        <translation>Keine Bildgruppen</translation>
+    </message>
+    <message>
+        <source>They need &quot;Auto backup&quot; in the preferences.</source>
+        <translation>Sie brauchen „Automatische Sicherung“ in den Einstellungen.</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

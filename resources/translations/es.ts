@@ -383,6 +383,14 @@ Do you want to replace it?</source>
         <source>The program ends before this is done:</source>
         <translation>El programa termina antes de completar esto:</translation>
     </message>
+    <message>
+        <source>No image groups</source>
+        <translation>Sin grupos de imágenes</translation>
+    </message>
+    <message>
+        <source>They need &quot;Auto backup&quot; in the preferences.</source>
+        <translation>Necesitan «Copia de seguridad automática» en las preferencias.</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

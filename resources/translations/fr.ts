@@ -383,6 +383,14 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>The program ends before this is done:</source>
         <translation>Le programme se termine avant d’avoir achevé ceci :</translation>
     </message>
+    <message>
+        <source>No image groups</source>
+        <translation>Aucun groupe d’images</translation>
+    </message>
+    <message>
+        <source>They need &quot;Auto backup&quot; in the preferences.</source>
+        <translation>Ils nécessitent « Sauvegarde automatique » dans les préférences.</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

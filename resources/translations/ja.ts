@@ -383,6 +383,14 @@ Do you want to replace it?</source>
         <source>The program ends before this is done:</source>
         <translation>次の処理が終わる前にプログラムを終了します:</translation>
     </message>
+    <message>
+        <source>No image groups</source>
+        <translation>画像グループはありません</translation>
+    </message>
+    <message>
+        <source>They need &quot;Auto backup&quot; in the preferences.</source>
+        <translation>設定の「自動バックアップ」が必要です。</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

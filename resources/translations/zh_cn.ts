@@ -383,6 +383,14 @@ Do you want to replace it?</source>
         <source>The program ends before this is done:</source>
         <translation>程序在完成以下操作之前退出：</translation>
     </message>
+    <message>
+        <source>No image groups</source>
+        <translation>没有图片组</translation>
+    </message>
+    <message>
+        <source>They need &quot;Auto backup&quot; in the preferences.</source>
+        <translation>需要在首选项中打开“自动备份”。</translation>
+    </message>
 </context>
 <context>
     <name>CustomSnipDialog</name>

@@ -46,6 +46,8 @@ bool Capture::isSending() const
 
 QFuture<void> Capture::allSent() const
 {
+    if (outputs.isEmpty())
+        return makeFinishedFuture();
     FutureChain::Combinator all(FutureChain::Combinator::AllSettled);
     for (const QFuture<void> &output : outputs)
         all << output;

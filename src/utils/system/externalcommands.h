@@ -6,4 +6,5 @@
 // False, with a notice, when there is no such program. An empty folder is the program's own.
 bool runOutputCommand(const QString &command, const QString &folder = {});
 
-void showInFileManager(const QString &path);
+// Where the file manager can't show a single file, the folder opens; by default the one that the file is in.
+void showInFileManager(const QString &path, const QString &folder = {});
