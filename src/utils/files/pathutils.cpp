@@ -7,6 +7,7 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/folderlock.h"
 
@@ -54,13 +55,13 @@ QString existingFilePath(const QString &name, const QString &base)
 {
     if (name.isEmpty())
         return {};
-    const QFileInfo info(baseDir(base), name);
+    const QFileInfo info = lookAt(baseDir(base).filePath(name));
     return info.isFile() ? info.absoluteFilePath() : QString();
 }
 
 QString existingDirPath(const QString &name, const QString &base)
 {
-    const QFileInfo info(baseDir(base).filePath(name));
+    const QFileInfo info = lookAt(baseDir(base).filePath(name));
     return info.isDir() ? QDir(info.filePath()).absolutePath() : QString();
 }
 
@@ -82,6 +83,7 @@ bool ensureDirExists(const QDir &dir)
 {
     const QString history = historyLock().folder(); // without the mutex, which a drive that doesn't answer may hold
     const QString path = dir.absolutePath();
+    expectWaiting(path);
     if (!history.isEmpty() && (path + u'/').startsWith(history + u'/'))
         return isHistoryThere() && ensureDirBelow(history, path);
     return dir.exists() || dir.mkpath(QStringLiteral("."));
@@ -95,10 +97,12 @@ void makePrivateDir(const QString &path)
 
 QString absolutePathOf(const QString &path) { return QDir(path).absolutePath(); }
 
-bool isSameFile(const QString &a, const QString &b) { return QFileInfo(a) == QFileInfo(b); }
+bool isSameFile(const QString &a, const QString &b) { return lookAt(a) == lookAt(b); }
 
 bool filesAreEqual(const QString &a, const QString &b)
 {
+    expectWaiting(a);
+    expectWaiting(b);
     QFile first(a);
     QFile second(b);
     if (!first.open(QFile::ReadOnly) || !second.open(QFile::ReadOnly) || first.size() != second.size())
@@ -115,6 +119,7 @@ bool filesAreEqual(const QString &a, const QString &b)
 
 bool fileStartsWithBytes(const QString &path, const QString &prefix)
 {
+    expectWaiting(path);
     QFile file(path);
     const QByteArray bytes = prefix.toUtf8();
     return file.open(QFile::ReadOnly) && file.peek(bytes.size()) == bytes;
@@ -122,6 +127,7 @@ bool fileStartsWithBytes(const QString &path, const QString &prefix)
 
 bool replaceFile(const QString &path, const QByteArray &content)
 {
+    expectWaiting(path);
     QSaveFile file(path);
     if (file.open(QIODevice::WriteOnly)) {
         // On a full disk a part is written without an error at commit, and the stump would replace the old file.

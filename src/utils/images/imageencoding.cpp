@@ -1,6 +1,7 @@
 #include "utils/images/imageencoding.h"
 
 #include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/pngencoder.h"
 
@@ -30,11 +31,14 @@ QFuture<QByteArray> encodeImageAsync(const QImage &image, DataEncoding encoding)
 
 bool sameFileContents(const QFileInfo &a, const QFileInfo &b)
 {
+    expectWaiting(a.filePath());
+    expectWaiting(b.filePath());
     return a.size() == b.size() && filesAreEqual(a.canonicalFilePath(), b.canonicalFilePath());
 }
 
 QByteArray readFileContents(const QString &path)
 {
+    expectWaiting(path);
     QFile file(path);
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
 }

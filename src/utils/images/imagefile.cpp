@@ -4,6 +4,7 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/colorprofile.h"
 #include "utils/images/imagedecoration.h"
@@ -146,6 +147,7 @@ QString resolveOutputPath(const QString &path, bool makeUnique, bool createParen
 {
     const QFileInfo info(QDir(configDir), path);
     const QString absolutePath = QDir::cleanPath(info.absoluteFilePath());
+    expectWaiting(absolutePath);
     if (createParent)
         ensureDirExists(QFileInfo(absolutePath).dir());
     return makeUnique ? claimFreeName(absolutePath) : absolutePath;
@@ -179,6 +181,7 @@ QString saveImageToPath(const QImage &image, const QString &path, bool makeUniqu
 
 QImage loadImageFile(const QString &path, QByteArray *svgData)
 {
+    expectWaiting(path);
     QImage image;
     if (path.endsWith(QStringLiteral(".svg"), Qt::CaseInsensitive))
         image = drawSvg(readSvg(path), svgData);
@@ -196,7 +199,7 @@ QImage imageFromData(QByteArray data)
 
 bool isSupportedImageFile(const QString &path)
 {
-    const QFileInfo info(path);
+    const QFileInfo info = lookAt(path);
     const QString suffix = info.suffix().toLower();
     if (!info.isFile() || excludedFileSuffixes.contains(suffix))
         return false;

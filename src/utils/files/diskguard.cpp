@@ -1,0 +1,44 @@
+#include "utils/files/diskguard.h"
+
+#ifdef NDEBUG
+
+void expectWaiting(const QString &) {}
+void guardWindows(bool) {}
+WaitingAllowed::WaitingAllowed(const char *) {}
+WaitingAllowed::~WaitingAllowed() = default;
+
+#else
+
+#include "settings/keys.h"
+#include "settings/settings.h"
+
+#include <QDir>
+
+static thread_local bool drawsWindows = false;
+static thread_local int allowances = 0;
+
+// What is kept of pins has yet to move to a thread of its own.
+static bool isInHistory(const QString &path)
+{
+    const QString history = Settings::instance()->value(keys::internalHistoryDir).toString();
+    return !history.isEmpty() && (QDir::cleanPath(path) + u'/').startsWith(history + u'/');
+}
+
+void expectWaiting(const QString &path)
+{
+    const bool isBuiltIn = path.isEmpty() || path.startsWith(u':');
+    if (drawsWindows && allowances == 0 && !isBuiltIn && !isInHistory(path))
+        qFatal("The thread that draws the windows may have to wait for %s", qPrintable(path));
+}
+
+void guardWindows(bool isOn) { drawsWindows = isOn; }
+WaitingAllowed::WaitingAllowed(const char *) { ++allowances; }
+WaitingAllowed::~WaitingAllowed() { --allowances; }
+
+#endif
+
+QFileInfo lookAt(const QString &path)
+{
+    expectWaiting(path);
+    return QFileInfo(path);
+}
