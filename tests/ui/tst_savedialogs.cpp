@@ -35,6 +35,7 @@ private slots:
     void initTestCase();
     void init();
     void proposesAndRemembers();
+    void beginsInAFolderThatIsThere();
     void suffixComesBeforeTheQuestion();
     void vanishedParentCancels();
     void captureWindowGetsAnAnchor();
@@ -94,6 +95,20 @@ void TestSaveDialogs::proposesAndRemembers()
 
     whenOpen<QFileDialog>([&](QFileDialog *dialog) { dialog->reject(); });
     QCOMPARE(getImageSavePath(nullptr), QString());
+}
+
+void TestSaveDialogs::beginsInAFolderThatIsThere()
+{
+    const QString usual = Settings::instance()->defaultValue(keys::lastSaveFolder).toString();
+    QVERIFY(QDir().mkpath(usual));
+    Settings::instance()->setValue(keys::lastSaveFolder, path("gone"));
+    QString proposed;
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) {
+        proposed = dialog->selectedFiles().value(0);
+        dialog->reject();
+    });
+    QCOMPARE(getImageSavePath(nullptr), QString());
+    QCOMPARE(proposed, usual + "/s_1.webp");
 }
 
 void TestSaveDialogs::suffixComesBeforeTheQuestion()

@@ -3,14 +3,15 @@
 #include "app/constants.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "ui/windows/filedialog.h"
 #include "ui/windows/hostwindow.h"
 #include "ui/windows/windowhiding.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/system/screens.h"
 
 #include <QCoreApplication>
 #include <QCursor>
-#include <QFileDialog>
 #include <QFileInfo>
 #include <QMessageBox>
 #include <QPointer>
@@ -86,7 +87,7 @@ QString withSuffix(const QString &path, const QString &suffix, QWidget *parent)
     if (path.isEmpty() || suffix.isEmpty() || hasSuffix(path))
         return path;
     const QString complete = path + u'.' + suffix;
-    if (!QFile::exists(complete))
+    if (!askDisk([complete] { return QFileInfo::exists(complete); }).value_or(true))
         return complete;
     const QString question =
         QCoreApplication::translate("Corvella", "%1 already exists.\nDo you want to replace it?").arg(complete);
@@ -99,23 +100,22 @@ QString withSuffix(const QString &path, const QString &suffix, QWidget *parent)
 }
 
 // The parent may be closed while the dialog is open, and takes it along: that counts as cancelled.
-QString runDialog(QWidget *parent, const QString &proposedPath)
+QString runDialog(QWidget *parent, const QStringList &folders, const QString &name)
 {
     const QPointer<QWidget> guardedParent = parent;
-    const QPointer<QFileDialog> dialog = new QFileDialog(parent, QCoreApplication::translate("Corvella", "Save Image"));
+    const QPointer<QFileDialog> dialog =
+        new FileDialog(parent, QCoreApplication::translate("Corvella", "Save Image"), folders);
     dialog->setAcceptMode(QFileDialog::AcceptSave);
     dialog->setFileMode(QFileDialog::AnyFile);
-    dialog->setOption(QFileDialog::DontUseCustomDirectoryIcons);
     dialog->setNameFilters(filters());
     // Known before the dialog asks about replacing a file
     QObject::connect(dialog, &QFileDialog::filterSelected, dialog,
                      [dialog](const QString &filter) { dialog->setDefaultSuffix(firstSuffixOf(filter)); });
-    const QString filter = filterOfSuffix(QFileInfo(proposedPath).suffix());
+    const QString filter = filterOfSuffix(QFileInfo(name).suffix());
     if (!filter.isEmpty())
         dialog->selectNameFilter(filter);
     dialog->setDefaultSuffix(firstSuffixOf(dialog->selectedNameFilter()));
-    dialog->setDirectory(QFileInfo(proposedPath).absolutePath());
-    dialog->selectFile(QFileInfo(proposedPath).fileName());
+    dialog->selectFile(name);
 
     // Whoever keeps the existing file wants another name, not to lose the picture.
     QString path;
@@ -129,6 +129,8 @@ QString runDialog(QWidget *parent, const QString &proposedPath)
 
 } // namespace
 
+static QString defaultSaveFolder() { return Settings::instance()->defaultValue(keys::lastSaveFolder).toString(); }
+
 QString getImageSavePath(QWidget *parent)
 {
     const auto *host = dynamic_cast<HostWindow *>(parent);
@@ -140,7 +142,7 @@ QString getImageSavePath(QWidget *parent)
     const QPointer<QWidget> anchor = isCapture ? createAnchor(parent) : nullptr;
     QWidget *dialogParent = isCapture ? anchor.data() : parent;
 
-    const QString path = runDialog(dialogParent, lastSaveFolder() + u'/' + proposedName());
+    const QString path = runDialog(dialogParent, {lastSaveFolder(), defaultSaveFolder()}, proposedName());
 
     if (anchor)
         anchor->deleteLater();
@@ -162,5 +164,5 @@ void rememberSavePath(const QString &path)
 QString lastSaveFolder()
 {
     const QString folder = Settings::instance()->value(keys::lastSaveFolder).toString();
-    return folder.isEmpty() ? Settings::instance()->defaultValue(keys::lastSaveFolder).toString() : folder;
+    return folder.isEmpty() ? defaultSaveFolder() : folder;
 }

@@ -1,0 +1,116 @@
+#include "ui/windows/filedialog.h"
+
+#include "utils/files/diskguard.h"
+
+#include <QDir>
+#include <QFileIconProvider>
+#include <QFileSystemModel>
+#include <QPointer>
+#include <QSettings>
+#include <QStandardPaths>
+#include <vector>
+
+namespace {
+
+// Whether each folder is there; nothing for one that doesn't answer.
+std::vector<std::optional<bool>> lookForFolders(const QStringList &folders)
+{
+    const DiskQuestion question;
+    std::vector<std::future<bool>> looks;
+    for (const QString &folder : folders)
+        looks.push_back(DiskQuestion::ask([folder] { return QFileInfo(folder).isDir(); }));
+    std::vector<std::optional<bool>> answers;
+    for (std::future<bool> &look : looks)
+        answers.push_back(question.answer(std::move(look)));
+    return answers;
+}
+
+QString firstThatIsThere(const QStringList &folders)
+{
+    const std::vector<std::optional<bool>> answers = lookForFolders(folders);
+    const auto found = std::find(answers.cbegin(), answers.cend(), true);
+    return found == answers.cend() ? QDir::homePath() : folders.at(found - answers.cbegin());
+}
+
+// The model waits for the thread that lists its folders, which may wait for a share in one of them. So it stays until
+// that thread has come to a last small folder.
+void deleteWhenIdle(QFileSystemModel *model)
+{
+    const QString last = QStringLiteral("/proc/self/task");
+    QObject::connect(model, &QFileSystemModel::directoryLoaded, model, [model, last](const QString &folder) {
+        if (folder == last)
+            model->deleteLater();
+    });
+    model->fetchMore(model->index(last));
+}
+
+QString choosePath(QWidget *parent, const QString &caption, const QString &folder, QFileDialog::FileMode mode,
+                   const QString &filter)
+{
+    const QPointer<FileDialog> dialog = new FileDialog(parent, caption, {folder});
+    dialog->setFileMode(mode);
+    dialog->setOption(QFileDialog::ShowDirsOnly, mode == QFileDialog::Directory);
+    if (!filter.isEmpty())
+        dialog->setNameFilter(filter);
+    const bool isChosen = dialog->exec() == QDialog::Accepted && dialog;
+    const QString path = isChosen ? dialog->selectedFiles().value(0) : QString();
+    delete dialog;
+    return path;
+}
+
+} // namespace
+
+KeptPlaces::KeptPlaces()
+{
+    const QSettings kept(QSettings::UserScope, QStringLiteral("QtProject"));
+    const QStringList shortcuts = kept.value(QStringLiteral("FileDialog/shortcuts")).toStringList();
+    const QStringList places = shortcuts + kept.value(QStringLiteral("FileDialog/history")).toStringList();
+    QStringList paths;
+    for (const QString &place : places)
+        paths << QUrl(place).toLocalFile();
+    const std::vector<std::optional<bool>> answers = lookForFolders(paths);
+    m_areAllReachable = std::find(answers.cbegin(), answers.cend(), std::nullopt) == answers.cend();
+    for (qsizetype i = 0; i < shortcuts.size(); ++i) {
+        if (answers[i])
+            m_reachable << QUrl(shortcuts.at(i));
+    }
+    setOutOfSight(true);
+}
+
+void KeptPlaces::setOutOfSight(bool hidden) const
+{
+    const QString nowhere = QStringLiteral("/dev/null");
+    if (!m_areAllReachable)
+        QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope,
+                           hidden ? nowhere : QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation));
+}
+
+FileDialog::FileDialog(QWidget *parent, const QString &caption, const QStringList &folders)
+    : QFileDialog(parent, caption, firstThatIsThere(folders))
+{
+    setOutOfSight(false);
+    static auto *const icons = new QFileIconProvider; // the dialog's own goes with it, too early for the thread
+    setIconProvider(icons);
+    setOption(DontUseCustomDirectoryIcons);
+    if (!areAllReachable())
+        setSidebarUrls(reachable());
+}
+
+FileDialog::~FileDialog()
+{
+    setOutOfSight(true);
+    if (auto *model = findChild<QFileSystemModel *>()) { // else it is a dialog of the desktop
+        model->setParent(nullptr);
+        deleteWhenIdle(model);
+    }
+}
+
+QString chooseFile(QWidget *parent, const QString &caption, const QString &folder, const QString &filter)
+{
+    return choosePath(parent, caption, folder, QFileDialog::ExistingFile, filter);
+}
+
+QString chooseFolder(QWidget *parent, const QString &caption, const QString &folder)
+{
+    return choosePath(parent, caption, folder, QFileDialog::Directory, {});
+}
