@@ -46,9 +46,7 @@ int reportOutcome(InstanceLink &link, QByteArray outcome)
     const auto isWhole = [&outcome] { return outcome.isEmpty() || outcome.endsWith('\0'); };
     waitForAnswers(link, outcome, QDeadlineTimer(restTime), isWhole);
     outcome.replace('\0', QByteArray());
-    if (!outcome.isEmpty())
-        refuseStart(QString::fromUtf8(outcome));
-    return EXIT_FAILURE;
+    return refuseStart(outcome.isEmpty() ? QStringLiteral("the command wasn't done") : QString::fromUtf8(outcome));
 }
 
 std::optional<int> awaitOutcome(InstanceLink &link, const CommandLine &command)

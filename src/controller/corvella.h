@@ -127,7 +127,8 @@ private:
     QFuture<void> decodeBarcodes(const CommandLine &cli);
     bool pasteFiles(const CommandLine &cli, const CV::PinOptions &pin);
     QFuture<void> carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
-    static QFuture<void> finished(const CommandLine &command, bool isDone); // tells whoever waits for the command
+    // Tells whoever waits for the command. The reason is for the terminal, unless a notice has given a better one.
+    static QFuture<void> finished(const CommandLine &command, bool isDone, const char *reason);
     // Tells the user, too.
     static void failCommand(const CommandLine &command, const QString &title, const QString &reason);
     bool pasteByCommand(const CommandLine &cli);

@@ -87,10 +87,11 @@ bool readsClipboard(const CommandLine &cli)
 
 } // namespace
 
-QFuture<void> Corvella::finished(const CommandLine &command, bool isDone)
+QFuture<void> Corvella::finished(const CommandLine &command, bool isDone, const char *reason)
 {
-    if (!isDone)
-        command.destination.reportFailure();
+    const Work::Share &work = command.destination.work;
+    if (!isDone && work)
+        work->fail(work->reasons().isEmpty() ? QString::fromLatin1(reason) : QString());
     return makeFinishedFuture();
 }
 
@@ -148,7 +149,7 @@ QFuture<void> Corvella::carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE sour
     case CmdMode::Snip:
         return snipByCommand(cli, source);
     case CmdMode::Paste:
-        return finished(cli, pasteByCommand(cli));
+        return finished(cli, pasteByCommand(cli), "there is nothing to pin");
     case CmdMode::Whiteboard:
         return captureWindow()->startWhiteboard(cli.snipType == SnipType::ActiveScreen, QColor(cli.text),
                                                 cli.destination);
@@ -181,13 +182,14 @@ QFuture<void> Corvella::carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE sour
         HelpDialog::showHelp();
         break;
     case CmdMode::External:
-        return finished(cli, runOutputCommand(cli.text, cli.destination.commandFolder));
+        return finished(cli, runOutputCommand(cli.text, cli.destination.commandFolder), "there is no such program");
     case CmdMode::PasteAsImage:
         return FutureChain::observe(m_pinnedWindows->turnClipboardIntoImage())
-            .context(this, [cli](bool isDone) { return finished(cli, isDone); })
+            .context(this,
+                     [cli](bool isDone) { return finished(cli, isDone, "the clipboard holds nothing to change"); })
             .future();
     case CmdMode::PasteAsPlainText:
-        return finished(cli, convertClipboardHtmlToPlainText());
+        return finished(cli, convertClipboardHtmlToPlainText(), "the clipboard holds nothing to change");
     case CmdMode::ShowBubble:
         if (!cli.text.isEmpty())
             showBubble({noticeTitle, cli.text, QSystemTrayIcon::Information, noticeTime, {}});
@@ -248,7 +250,7 @@ QFuture<void> Corvella::decodeBarcodes(const CommandLine &cli)
     const auto load = [path] { return Picture{QFileInfo::exists(path), loadImageFile(path)}; };
     const auto copy = [cli](const BarcodeDecoder::Result &result) {
         QGuiApplication::clipboard()->setText(result.results.value(0).text);
-        return finished(cli, !result.results.isEmpty());
+        return finished(cli, !result.results.isEmpty(), "there is no code in this picture");
     };
     const auto decode = [this, cli, path, copy](const Picture &picture) {
         if (!picture.image.isNull())

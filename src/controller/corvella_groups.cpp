@@ -41,7 +41,7 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
             failCommand(cli, tr("No image groups"), tr("They need \"Auto backup\" in the preferences."));
             break;
         }
-        return finished(cli, showGroupSwitcher());
+        return finished(cli, showGroupSwitcher(), "there are no groups to choose from");
     case CmdMode::SwitchGroup:
         return switchGroup(cli, groupOf(cli));
     case CmdMode::SwitchGroupPrev:
@@ -49,8 +49,9 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
     case CmdMode::CreateGroup:
         if (cli.text.isEmpty())
             return finished(
-                cli, m_groups->showNewGroupDialog(source == CMD_TRIGGER_SOURCE::TrayMenu ? m_trayMenu : nullptr) >= 0);
-        return finished(cli, m_groups->createGroup(cli.text) >= 0);
+                cli, m_groups->showNewGroupDialog(source == CMD_TRIGGER_SOURCE::TrayMenu ? m_trayMenu : nullptr) >= 0,
+                "the group wasn't made");
+        return finished(cli, m_groups->createGroup(cli.text) >= 0, "the group wasn't made");
     case CmdMode::ShowGroupManager:
         GroupManagerDialog::showInstance(m_groups);
         break;
@@ -86,11 +87,11 @@ int Corvella::groupOf(const CommandLine &cli) const
 QFuture<void> Corvella::switchGroup(const CommandLine &cli, int index)
 {
     if (!m_groups->switchToGroup(index))
-        return finished(cli, false);
+        return finished(cli, false, "this group can't be chosen now");
     const QString id = m_groups->list().groups().at(index).id;
     const auto check = [this, cli, id] {
         cli.destination.reportLateWork(delayFuture(m_pinnedWindows->flashTimeAfterSwitch()));
-        return finished(cli, m_groups->list().currentId() == id);
+        return finished(cli, m_groups->list().currentId() == id, "the former group had to stay");
     };
     return FutureChain::observe(m_groups->whenSwitched()).context(this, check).future();
 }

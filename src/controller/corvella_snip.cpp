@@ -26,7 +26,7 @@ int limited(int number) { return std::clamp(number, -largestCoordinate, largestC
 QFuture<void> refuse(const Destination &destination)
 {
     logging::warn("No capture: there is nothing in its area");
-    destination.reportFailure();
+    destination.reportFailure(QStringLiteral("there is nothing in this area"));
     return makeFinishedFuture();
 }
 

@@ -184,7 +184,7 @@ QFuture<bool> copyText(const Output &output)
 {
     const auto copy = [destination = output.destination](const OcrResult &result) {
         if (result.text.isEmpty())
-            destination.reportFailure();
+            destination.reportFailure(QStringLiteral("no text was recognized"));
         else
             Clipboard::instance()->setText(result.text);
         return true;
@@ -208,7 +208,7 @@ QFuture<void> startCommand(const Destination &destination)
 {
     const auto report = [destination](bool isStarted) {
         if (!isStarted)
-            destination.reportFailure();
+            destination.reportFailure(QStringLiteral("the program of exec(…) can't be started"));
     };
     return observe(runInBackground(WaitsFor::Others, runOutputCommand, destination.command, destination.commandFolder))
         .subscribe(report)
