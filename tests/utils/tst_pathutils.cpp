@@ -107,19 +107,34 @@ private slots:
         QVERIFY(ensureDirExists(group));
     }
 
-    void hidesOnlyOwnFoldersFromOthers()
+    void hidesOnlyWhatIsOwnFromOthers()
     {
-        const QString chosen = m_folder.filePath("my/history");
-        const QString own = m_folder.filePath("history");
-        const QFile::Permissions open = QFile::permissions(chosen);
-        QVERIFY(open & QFile::ReadOther);
-        QVERIFY(ensureDirExists(own) && QFile::setPermissions(own, open)); // by an earlier version
+        constexpr QFile::Permissions others = QFile::ReadGroup | QFile::ReadOther;
+        const auto isOpen = [&](const QString &name) {
+            return bool(QFile::permissions(m_folder.filePath(name)) & others);
+        };
+        const QString chosen = m_folder.filePath("chosen");
+
+        // Left by an earlier version, beside what the user has there
+        const QStringList own{"abcdef/group.dat", "abcdef/pin-1.png", "snip/00001.snip",
+                              "header.dat",       "temp/snip.png",    "temp/.corvella-files"};
+        const QStringList foreign{"photos/pin-up.jpg", "photos/cat.jpg", "temp/letter.txt", "notes"};
+        for (const QString &name : own + foreign) {
+            QVERIFY(QDir(chosen).mkpath(QFileInfo(name).path()));
+            write("chosen/" + name, "snip.png\n");
+        }
+        QVERIFY(QDir().mkpath(m_folder.filePath("history")) && QDir().mkpath(chosen + "/movies"));
         for (const QString &wanted : {chosen, QString()}) {
             Settings::instance()->setValue(keys::historyDir, wanted);
             updateInternalDirs();
+            const QString group = QFileInfo(historyFilePath()).path() + "/uvwxyz";
+            QVERIFY(ensureDirExists(group) && !(QFile::permissions(group) & others));
         }
-        QCOMPARE(QFile::permissions(chosen), open);
-        QVERIFY(!(QFile::permissions(own) & (QFile::ReadGroup | QFile::ReadOther)));
+        for (const QString name : {"abcdef", "snip", "header.dat", "temp/snip.png"})
+            QVERIFY2(!isOpen("chosen/" + name), qPrintable(name));
+        for (const QString name : {"", "movies", "photos", "photos/pin-up.jpg", "temp", "temp/letter.txt", "notes"})
+            QVERIFY2(isOpen("chosen/" + name), qPrintable(name));
+        QVERIFY(!isOpen("history"));
     }
 
     void findsWhatExists()

@@ -10,6 +10,7 @@
 #include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/folderlock.h"
+#include "utils/files/historyprivacy.h"
 
 #include <QCoreApplication>
 #include <QFile>
@@ -22,6 +23,7 @@ namespace {
 
 const QString historySubfolder = QStringLiteral("/history");
 constexpr int firstDetour = 2;
+constexpr QFile::Permissions ownerOnly = QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner;
 
 // Keeps the history for this instance during the whole run. Never destroyed: the thread pool may still write while the
 // process ends.
@@ -72,11 +74,16 @@ bool isHistoryThere()
     return historyLock().holds();
 }
 
-// Never the history itself, which may go away at this moment.
-static bool ensureDirBelow(const QString &history, const QString &path)
+static bool isInFolder(const QString &folder, const QString &path)
+{
+    return !folder.isEmpty() && (path + u'/').startsWith(folder + u'/');
+}
+
+// For the owner alone, and never the outer folder itself: a history may go away at this moment.
+static bool ensureDirBelow(const QString &outer, const QString &path)
 {
     return QFileInfo(path).isDir() ||
-           (path != history && ensureDirBelow(history, QFileInfo(path).path()) && QDir().mkdir(path));
+           (path != outer && ensureDirBelow(outer, QFileInfo(path).path()) && QDir().mkdir(path, ownerOnly));
 }
 
 bool ensureDirExists(const QDir &dir)
@@ -84,15 +91,17 @@ bool ensureDirExists(const QDir &dir)
     const QString history = historyLock().folder(); // without the mutex, which a drive that doesn't answer may hold
     const QString path = dir.absolutePath();
     expectWaiting(path);
-    if (!history.isEmpty() && (path + u'/').startsWith(history + u'/'))
+    if (isInFolder(history, path))
         return isHistoryThere() && ensureDirBelow(history, path);
+    if (isInFolder(configDir, path)) // also the groups of a detour, which come to the history as they are
+        return QDir().mkpath(configDir) && ensureDirBelow(configDir, path);
     return dir.exists() || dir.mkpath(QStringLiteral("."));
 }
 
 void makePrivateDir(const QString &path)
 {
     if (ensureDirExists(path) && !QFileInfo(path).isSymLink()) // a link leads to a folder that the user has chosen
-        QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+        QFile::setPermissions(path, ownerOnly);
 }
 
 QString absolutePathOf(const QString &path) { return QDir(path).absolutePath(); }
@@ -218,6 +227,8 @@ HistoryDetour updateInternalDirs()
         logging::warn("The history folder {} is {}", detour.folder,
                       detour.reason == HistoryDetour::InUse ? "used by another instance" : "missing");
         historyDir = takeFreeDetour(historyLock(), longestEnd);
+    } else if (!setting.isEmpty()) {
+        hideHistoryFromOthers(historyDir);
     }
     settings->setValue(keys::internalHistoryDir, historyDir);
     settings->setValue(keys::internalTempDir, historyDir + QStringLiteral("/temp"));

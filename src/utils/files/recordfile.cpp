@@ -21,6 +21,7 @@ bool writeNow(const QString &path, const QString &tag, const QByteArray &payload
         logging::warn("Failed to open record file {}: {}", path, file.errorString());
         return false;
     }
+    file.setPermissions(QFile::ReadOwner | QFile::WriteOwner); // whoever may read the folder
     QDataStream stream(&file);
     stream << tag << recordFormat;
     stream.setVersion(recordStreamVersion);

@@ -19,27 +19,36 @@ QString listPath(const QDir &folder)
 
 void rememberTemporaryFile(const QString &path)
 {
+    QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner); // the folder may be an older one of the user
     const QFileInfo file(path);
     QFile list(listPath(file.dir()));
     if (!list.open(QIODevice::Append | QIODevice::Unbuffered) || list.write(file.fileName().toUtf8() + '\n') < 0)
         logging::warn("{} will stay when the program ends", path);
 }
 
-void removeTemporaryFiles()
+QStringList temporaryFilesIn(const QString &path)
 {
-    const QString path = Settings::instance()->value(keys::internalTempDir).toString();
-    if (path.isEmpty())
-        return;
-    QDir folder(path);
+    const QDir folder(path);
     QFile list(listPath(folder));
+    QStringList files;
     if (!list.open(QIODevice::ReadOnly))
-        return;
-    int removed = 0;
+        return files;
     for (const QByteArray &line : list.readAll().split('\n')) {
         const QString name = QString::fromUtf8(line);
-        if (!name.isEmpty() && !name.contains(u'/'))
-            removed += folder.remove(name);
+        if (!name.isEmpty() && !name.contains(u'/') && folder.exists(name))
+            files << folder.filePath(name);
     }
-    list.remove();
-    logging::info("Removed {} temporary files from {}", removed, folder.absolutePath());
+    return files;
+}
+
+void removeTemporaryFiles()
+{
+    const QString folder = Settings::instance()->value(keys::internalTempDir).toString();
+    if (folder.isEmpty() || !QFile::exists(listPath(folder)))
+        return;
+    qsizetype removed = 0;
+    for (const QString &file : temporaryFilesIn(folder))
+        removed += QFile::remove(file);
+    QFile::remove(listPath(folder));
+    logging::info("Removed {} temporary files from {}", removed, folder);
 }
