@@ -10,8 +10,8 @@
 #include "paster/pinviewport.h"
 #include "paster/placekeeper.h"
 #include "platform/keyboard/keyboard.h"
-#include "platform/services/pinplace.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/services/windowroles.h"
 #include "platform/x11/resolvedkey.h"
 #include "platform/x11/sharedcanvas.h"
 #include "platform/x11/x11helpers.h"
@@ -66,6 +66,7 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     if (!options.onAllDesktops)
         m_pin.desktopNumber = VirtualDesktop::instance()->currentDesktop();
 
+    WindowRoles::instance()->leaveOutOfTaskbar(this);
     setAttribute(Qt::WA_ShowWithoutActivating);
     setAcceptDrops(true);
     viewport()->setMouseTracking(true);

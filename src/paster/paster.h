@@ -429,8 +429,7 @@ private:
     bool m_pickerModifierHeld = false;
 
     QTimer *m_activateTimer = nullptr;
-    std::optional<bool> m_isPlacedFreely; // unknown to a new native window
-    int m_flashStep = -1;                 // -1: no flash
+    int m_flashStep = -1; // -1: no flash
     int m_flashInterval = 300;
     bool m_noActivationOnNextShow = false;
     bool m_leavesKeyboardOnNextShow = false;

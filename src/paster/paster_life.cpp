@@ -5,8 +5,8 @@
 #include "paster/pasteroptions.h"
 #include "paster/zoominputdialog.h"
 #include "platform/keyboard/keyboard.h"
-#include "platform/services/pinplace.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/services/windowroles.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/movielabel.h"
 #include "ui/widgets/tiplabel.h"
@@ -43,8 +43,7 @@ void Paster::showEvent(QShowEvent *event)
 {
     event->accept();
     keepContentInPlace(this);
-    setSkipTaskbar(this, true);
-    m_isPlacedFreely.reset();
+    setDesktopNumber(m_pin.desktopNumber);
     updatePlacing();
     closed = false;
     windowHandle()->installEventFilter(this); // it may be a new one
@@ -61,10 +60,7 @@ void Paster::showEvent(QShowEvent *event)
             raise();
         });
     }
-    QTimer::singleShot(0, this, [this] {
-        setDesktopNumber(m_pin.desktopNumber);
-        setTopmost(m_pin.topmost);
-    });
+    QTimer::singleShot(0, this, [this] { setTopmost(m_pin.topmost); });
     emit stateChanged(mayActivate);
 }
 
@@ -78,7 +74,6 @@ bool Paster::eventFilter(QObject *watched, QEvent *event)
 
 void Paster::showAndTouch()
 {
-    setDesktopNumber(m_pin.desktopNumber);
     m_noActivationOnNextShow = true;
     show();
     touch(true);
@@ -199,8 +194,6 @@ void Paster::setInputTransparency(bool b)
         setTransparentForInput(this, b);
     else
         setWindowFlag(Qt::WindowTransparentForInput, b); // stays hidden
-    m_isPlacedFreely.reset();
-    updatePlacing();
     viewport()->update();
     emit stateChanged(false);
 }
@@ -214,11 +207,7 @@ void Paster::toggleInputTransparency()
 // Other windows of the program are to lie above it while they are open.
 void Paster::updatePlacing()
 {
-    const bool isFree = m_pin.topmost && OpenWindows::instance()->areas().isEmpty();
-    if (m_isPlacedFreely == isFree)
-        return;
-    m_isPlacedFreely = isFree;
-    setPlacedFreely(this, isFree);
+    WindowRoles::instance()->setPlacedFreely(this, m_pin.topmost && OpenWindows::instance()->areas().isEmpty());
 }
 
 void Paster::setTopmost(bool b)
@@ -235,7 +224,6 @@ void Paster::setTopmost(bool b)
         for (QWidget *window : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()})
             stackToolBar(window, b);
     }
-    setDesktopNumber(m_pin.desktopNumber);
     if (wasVisible)
         show();
     emit stateChanged(false);

@@ -1,8 +1,8 @@
 #include "annotate/paintscene.h"
 #include "paintview/scenebutton.h"
 #include "platform/grab/screengrabber.h"
-#include "platform/services/pinplace.h"
 #include "platform/services/virtualdesktop.h"
+#include "platform/services/windowroles.h"
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
 #include "ui/windows/openwindows.h"
@@ -23,10 +23,10 @@ void Snipper::createWindow()
     createWinId();
     for (BaseGraphicsButton *button : paintScene()->findChildren<BaseGraphicsButton *>())
         connect(windowHandle(), &QWindow::screenChanged, button, &BaseGraphicsButton::updateSceen);
-    setSkipTaskbar(this, true);
+    WindowRoles::instance()->leaveOutOfTaskbar(this);
     VirtualDesktop::instance()->setWindowDesktop(this, -1);
     m_isPlacedFreely = true;
-    setPlacedFreely(this, true);
+    WindowRoles::instance()->setPlacedFreely(this, true);
 }
 
 // Its dialogs are to lie above it, and on all desktops like it.
@@ -36,7 +36,7 @@ void Snipper::updatePlacing()
     const bool isFree = std::none_of(windows.cbegin(), windows.cend(), std::mem_fn(&OpenWindows::Area::isModal));
     if (std::exchange(m_isPlacedFreely, isFree) == isFree)
         return;
-    setPlacedFreely(this, isFree);
+    WindowRoles::instance()->setPlacedFreely(this, isFree);
     if (QWidget *dialog = isVisible() ? QApplication::activeModalWidget() : nullptr)
         VirtualDesktop::instance()->setWindowDesktop(dialog, -1);
 }

@@ -1,5 +1,6 @@
 #include "platform/services/virtualdesktop.h"
 
+#include "platform/services/windowroles.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QCoreApplication>
@@ -16,19 +17,21 @@ public:
     int currentDesktop() override { return 0; }
     bool setWindowDesktop(QWidget *window, int desktop) override
     {
-        if (desktop < 0)
-            pinWindow(window);
-        else
-            unpinWindow(window);
-        return true;
+        return desktop < 0 ? pinWindow(window) : unpinWindow(window);
     }
     bool canLeaveDesktops(QWidget *window) override { return canMoveToDesktop(window); }
     int isWindowOnAllDesktops(QWidget *) override { return 1; }
-    bool pinWindow(QWidget *window) override { return moveWindowToDesktop(window, allDesktops); }
-    bool unpinWindow(QWidget *window) override { return moveWindowToDesktop(window, currentDesktopNumber()); }
+    bool pinWindow(QWidget *window) override { return moveTo(allDesktops, window); }
+    bool unpinWindow(QWidget *window) override { return moveTo(currentDesktopNumber(), window); }
 
 private:
     static constexpr int allDesktops = -1;
+
+    static bool moveTo(int desktop, QWidget *window)
+    {
+        WindowRoles::instance()->setDesktop(window, desktop);
+        return true;
+    }
 };
 
 VirtualDesktop::VirtualDesktop(QObject *parent) : QObject(parent) {}

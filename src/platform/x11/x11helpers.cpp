@@ -69,7 +69,6 @@ QMargins readExtents(Display *display, WId window, const char *name)
     return {int(values[0]), int(values[2]), int(values[1]), int(values[3])};
 }
 
-// Whether a window manager looks after the window; before that, requests go into the window's own properties.
 bool isManaged(Display *display, WId window)
 {
     const auto state = readWindowProperty32(display, window, "WM_STATE", stateLength);
@@ -101,14 +100,6 @@ XRectangle toXRectangle(const QRect &rect)
 {
     return {short(rect.x()), short(rect.y()), static_cast<unsigned short>(rect.width()),
             static_cast<unsigned short>(rect.height())};
-}
-
-const char *windowTypeName(int kind)
-{
-    static constexpr std::array names = {"DESKTOP",      "DOCK",   "TOOLBAR", "MENU",       "UTILITY",
-                                         "SPLASH",       "DIALOG", "MENU",    "POPUP_MENU", "TOOLTIP",
-                                         "NOTIFICATION", "COMBO",  "DND"};
-    return kind >= 0 && kind < int(names.size()) ? names[size_t(kind)] : "NORMAL";
 }
 
 } // namespace
@@ -212,6 +203,12 @@ int currentDesktopNumber()
     return values && !values->isEmpty() ? int(values->first()) : -1;
 }
 
+bool isTakenOver(const QWidget *widget)
+{
+    Display *display = x11Display();
+    return display && isManaged(display, widget->internalWinId());
+}
+
 bool hasNetWmState(WId window, const char *state)
 {
     Display *display = x11Display();
@@ -262,16 +259,6 @@ bool clearMaximizedState(QWidget *widget)
     return changeState(widget, false, "_NET_WM_STATE_MAXIMIZED_HORZ", "_NET_WM_STATE_MAXIMIZED_VERT");
 }
 
-void setWindowType(QWidget *widget, int kind)
-{
-    Display *display = x11Display();
-    if (!display)
-        return;
-    const Atom type = atom(display, QByteArray("_NET_WM_WINDOW_TYPE_").append(windowTypeName(kind)).constData());
-    XChangeProperty(display, widget->winId(), atom(display, "_NET_WM_WINDOW_TYPE"), XA_ATOM, 32, PropModeReplace,
-                    reinterpret_cast<const unsigned char *>(&type), 1);
-}
-
 bool remapWindowRaised(QWidget *widget)
 {
     Display *display = x11Display();
@@ -287,6 +274,16 @@ void moveResizeNativeWindow(QWidget *widget, const QRect &rect)
     if (Display *display = x11Display())
         XMoveResizeWindow(display, widget->winId(), rect.left(), rect.top(), unsigned(rect.width()),
                           unsigned(rect.height()));
+}
+
+void keepContentInPlace(const QWidget *window)
+{
+    Display *display = x11Display();
+    if (!display)
+        return;
+    XSetWindowAttributes attributes{};
+    attributes.bit_gravity = StaticGravity;
+    XChangeWindowAttributes(display, window->winId(), CWBitGravity, &attributes);
 }
 
 bool setTransientFor(QWidget *widget, QWidget *parent)

@@ -39,14 +39,18 @@ QMargins frameExtents(const QWidget *widget);
 QRect activeWindowRect();
 int currentDesktopNumber();
 
+// A window manager looks after the window. Before that, requests go into the window's own properties.
+bool isTakenOver(const QWidget *widget);
+
 bool hasNetWmState(WId window, const char *state);
 bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom = 0);
 bool setSkipTaskbar(QWidget *widget, bool on);
 bool setStaysOnTop(QWidget *widget, bool on);
 bool clearMaximizedState(QWidget *widget);
-void setWindowType(QWidget *widget, int kind);
 bool remapWindowRaised(QWidget *widget);
 void moveResizeNativeWindow(QWidget *widget, const QRect &rect);
+// When the window gets another size, what it shows stays where it is on the screen until it is painted anew.
+void keepContentInPlace(const QWidget *window);
 bool setTransientFor(QWidget *widget, QWidget *parent);
 bool canMoveToDesktop(const QWidget *widget); // there are others, and a window manager that moves it
 bool moveWindowToDesktop(QWidget *widget, int desktop);

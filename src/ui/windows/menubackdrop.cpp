@@ -1,7 +1,7 @@
 #include "ui/windows/menubackdrop.h"
 
 #include "platform/keyboard/keyboard.h"
-#include "platform/services/pinplace.h"
+#include "platform/services/windowroles.h"
 #include "utils/system/screens.h"
 #include "utils/system/session.h"
 
@@ -43,7 +43,7 @@ void MenuBackdrop::show()
     const Qt::WindowType type = QApplication::activeWindow() ? Qt::Tool : Qt::Window;
     m_window.setWindowFlags((Keyboard::instance()->pinFlags(true) & ~Qt::WindowType_Mask) | type);
     m_window.setGeometry(virtualDesktopRect());
-    setPlacedFreely(&m_window, true);
+    WindowRoles::instance()->setPlacedFreely(&m_window, true);
     m_window.show();
     Keyboard::instance()->take(&m_window, Keyboard::Use::Menu);
 }

@@ -1,0 +1,144 @@
+#include "platform/services/windowroles.h"
+
+#include "platform/keyboard/keyboard.h"
+#include "platform/x11/x11helpers.h"
+#include "utils/system/session.h"
+
+#include <QCoreApplication>
+#include <QEvent>
+
+#include <X11/Xatom.h>
+#include <X11/Xlib.h>
+#include <utility>
+#include <xcb/xproto.h>
+
+namespace {
+
+constexpr const char *typeProperty = "_NET_WM_WINDOW_TYPE";
+
+// The window manager looks after the others only on KDE.
+bool hasLayers() { return isWaylandSession() && isKdeDesktop(); }
+
+unsigned long typeFor(bool isFree)
+{
+    const char *name = isFree ? "_KDE_NET_WM_WINDOW_TYPE_CRITICAL_NOTIFICATION" : "_NET_WM_WINDOW_TYPE_NORMAL";
+    return XInternAtom(x11Display(), name, False);
+}
+
+bool hasType(const QWidget *window, unsigned long type)
+{
+    constexpr long mostTypes = 16;
+    const auto types = readWindowProperty32(x11Display(), window->internalWinId(), typeProperty, mostTypes);
+    return types && types->value(0) == type;
+}
+
+void tellLayer(QWidget *window, bool isFree)
+{
+    const unsigned long type = typeFor(isFree);
+    XChangeProperty(x11Display(), window->winId(), XInternAtom(x11Display(), typeProperty, False), XA_ATOM, 32,
+                    PropModeReplace, reinterpret_cast<const unsigned char *>(&type), 1);
+    if (window->windowFlags().testFlag(Qt::WindowStaysOnTopHint)) { // only then does KWin notice
+        setStaysOnTop(window, false);
+        setStaysOnTop(window, true);
+    }
+}
+
+} // namespace
+
+WindowRoles::WindowRoles(QObject *parent) : QObject(parent)
+{
+    if (!x11Display())
+        return;
+    m_stateAtom = XInternAtom(x11Display(), "WM_STATE", False);
+    m_typeAtom = XInternAtom(x11Display(), typeProperty, False);
+    qApp->installNativeEventFilter(this); // the framework has asked for the changes of its windows
+}
+
+WindowRoles *WindowRoles::instance()
+{
+    static auto *const roles = new WindowRoles(qApp);
+    return roles;
+}
+
+WindowRoles::Role &WindowRoles::roleOf(QWidget *window)
+{
+    if (!m_roles.contains(window)) {
+        window->installEventFilter(this);
+        connect(window, &QObject::destroyed, this, [this](QObject *gone) { m_roles.remove(gone); });
+    }
+    return m_roles[window];
+}
+
+void WindowRoles::leaveOutOfTaskbar(QWidget *window)
+{
+    roleOf(window).isInTaskbar = false;
+    if (window->isVisible())
+        setSkipTaskbar(window, true);
+}
+
+void WindowRoles::setDesktop(QWidget *window, int number)
+{
+    roleOf(window).desktop = number;
+    if (window->isVisible())
+        moveWindowToDesktop(window, number);
+}
+
+void WindowRoles::setPlacedFreely(QWidget *window, bool on)
+{
+    if (hasLayers() && std::exchange(roleOf(window).isFree, on) != on && window->isVisible())
+        tellLayer(window, on);
+}
+
+void WindowRoles::tellOfAll(QWidget *window)
+{
+    const Role role = m_roles.value(window);
+    if (!role.isInTaskbar)
+        setSkipTaskbar(window, true);
+    if (role.desktop)
+        moveWindowToDesktop(window, *role.desktop);
+    if (role.isFree)
+        tellLayer(window, *role.isFree);
+}
+
+bool WindowRoles::eventFilter(QObject *watched, QEvent *event)
+{
+    if (event->type() == QEvent::Show && !event->spontaneous()) {
+        roleOf(static_cast<QWidget *>(watched)).isTakenOver = false;
+        tellOfAll(static_cast<QWidget *>(watched));
+    }
+    return false;
+}
+
+bool WindowRoles::nativeEventFilter(const QByteArray &, void *message, qintptr *)
+{
+    constexpr int sentByProgram = 0x80;
+    const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
+    if ((event->response_type & ~sentByProgram) != XCB_PROPERTY_NOTIFY ||
+        (event->atom != m_stateAtom && event->atom != m_typeAtom))
+        return false;
+    QWidget *window = QWidget::find(event->window);
+    if (m_roles.contains(window))
+        QMetaObject::invokeMethod(
+            window, [this, window] { review(window); }, Qt::QueuedConnection);
+    return false;
+}
+
+void WindowRoles::review(QWidget *window)
+{
+    Role &role = roleOf(window);
+    if (!role.isTakenOver && window->isVisible() && isTakenOver(window)) {
+        role.isTakenOver = true;
+        tellOfAll(window);
+    } else if (role.isFree.value_or(false) && !hasType(window, typeFor(true))) {
+        tellLayer(window, true); // the framework writes the type anew when the window's flags change
+    }
+}
+
+void stackToolBar(QWidget *bar, bool isTopmost)
+{
+    const bool isUnmanaged =
+        isTopmost || Keyboard::instance()->pinFlags(false).testFlag(Qt::X11BypassWindowManagerHint);
+    bar->setWindowFlag(Qt::WindowStaysOnTopHint, isTopmost);
+    bar->setWindowFlag(Qt::X11BypassWindowManagerHint, isUnmanaged);
+    bar->hide(); // with other flags it counts as shown
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QAbstractNativeEventFilter>
+#include <QHash>
+#include <QObject>
+
+#include <optional>
+
+class QWidget;
+
+// What the program's windows are for the desktop: whether the taskbar lists them, on which virtual desktops they are
+// and what they lie above. A window manager misses what is told while it takes a window over, and forgets everything
+// when the window goes. So it is told each time before the window appears, and again once it has been taken over.
+class WindowRoles : public QObject, QAbstractNativeEventFilter
+{
+    Q_OBJECT
+
+public:
+    static WindowRoles *instance();
+
+    void leaveOutOfTaskbar(QWidget *window);
+    void setDesktop(QWidget *window, int number); // negative: all of them
+
+    // Lets the window be anywhere and of any size. KWin pushes other windows into the screen and makes large ones fill
+    // it. Windows placed freely lie above all others of the program, and above programs that fill the screen.
+    void setPlacedFreely(QWidget *window, bool on);
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+    bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
+
+private:
+    struct Role
+    {
+        bool isInTaskbar = true;
+        std::optional<int> desktop; // else the one that it appears on
+        std::optional<bool> isFree; // else what its flags make of it
+        bool isTakenOver = false;   // by the window manager
+    };
+
+    explicit WindowRoles(QObject *parent);
+    Role &roleOf(QWidget *window);
+    void tellOfAll(QWidget *window);
+    void review(QWidget *window);
+
+    unsigned long m_stateAtom = 0;
+    unsigned long m_typeAtom = 0;
+    QHash<QObject *, Role> m_roles;
+};
+
+// The toolbar of a pinned window lies above other programs only when the window does. Hides it.
+void stackToolBar(QWidget *bar, bool isTopmost);
