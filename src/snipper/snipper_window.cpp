@@ -6,6 +6,7 @@
 #include "platform/x11/x11helpers.h"
 #include "snipper/snipper.h"
 #include "ui/windows/openwindows.h"
+#include "ui/windows/windowhiding.h"
 #include "utils/async/pools.h"
 
 #include <QBackingStore>
@@ -29,7 +30,8 @@ void Snipper::createWindow()
     WindowRoles::instance()->setPlacedFreely(this, true);
 }
 
-// Its dialogs are to lie above it, and on all desktops like it.
+// Its dialogs are to lie above it, and on all desktops like it. A minimized one comes back: it has the keys and clicks
+// of the capture, which still covers the screen.
 void Snipper::updatePlacing()
 {
     const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
@@ -37,8 +39,12 @@ void Snipper::updatePlacing()
     if (std::exchange(m_isPlacedFreely, isFree) == isFree)
         return;
     WindowRoles::instance()->setPlacedFreely(this, isFree);
-    if (QWidget *dialog = isVisible() ? QApplication::activeModalWidget() : nullptr)
-        VirtualDesktop::instance()->setWindowDesktop(dialog, -1);
+    QWidget *dialog = isVisible() ? QApplication::activeModalWidget() : nullptr;
+    if (!dialog)
+        return;
+    VirtualDesktop::instance()->setWindowDesktop(dialog, -1);
+    if (isFree && dialog->isVisible() && !areTopLevelWindowsHidden())
+        requestActivateWindow(dialog);
 }
 
 void Snipper::renewWindow()
