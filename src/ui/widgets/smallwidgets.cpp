@@ -48,7 +48,7 @@ void LabelButton::setLabelMode(bool on)
 {
     m_labelMode = on;
     setFlat(on);
-    setStyleSheet(on ? "border: none; background: transparent;" : QString());
+    setStyleSheet(on ? "QPushButton {border: none; background: transparent;}" : QString());
 }
 
 void LabelButton::mousePressEvent(QMouseEvent *event)

@@ -12,7 +12,7 @@
 TipBadge::TipBadge(QWidget *target, Tip tip, const QString &text) : QPushButton(target), m_tip(tip), m_scale(uiScale)
 {
     setAccessibleName(text);
-    setStyleSheet("border: none; background: transparent;");
+    setStyleSheet("QPushButton {border: none; background: transparent;}");
     setFocusPolicy(Qt::NoFocus);
     setAttribute(Qt::WA_TranslucentBackground);
     setAttribute(Qt::WA_DeleteOnClose);
