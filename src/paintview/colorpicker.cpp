@@ -2,6 +2,7 @@
 
 #include "app/applog.h"
 #include "paintbar/paintbar.h"
+#include "paintview/magnifierplace.h"
 #include "paintview/paintview.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/globals.h"
@@ -275,45 +276,13 @@ void ColorPicker::placeNearCursor(const QPoint &cursor, const QRect &controls, c
     m_avoidedHints = hints;
     m_avoidedBars = bars;
 
-    const QRect bounds = screen->geometry();
-    const bool isApart = endsDragsAtWindows() && isWindow();
-    const int gap = scaled(isApart ? 64 : 8, m_uiScale);
-    const int gapBelow = scaled(isApart ? 64 : 20, m_uiScale); // leaves room for the pointer
-    const int right = cursor.x() + gap;
-    const int left = cursor.x() - gap - width();
-    const int above = cursor.y() - gap - height();
-    const bool fitsRight = right + width() < bounds.right();
-    const bool fitsBelow = cursor.y() + gapBelow + height() <= bounds.bottom();
-    QPoint pos(fitsRight ? right : left, fitsBelow ? cursor.y() + gapBelow : above);
-    if (QRect(pos, size()).intersects(controls)) {
-        const bool fitsBelowControls = fitsBelow && controls.bottom() + gapBelow + height() <= bounds.bottom();
-        pos.setY(fitsBelowControls ? controls.bottom() + gap : controls.top() - gap - height());
-    }
-
-    // The pointer may be on its way to the toolbar. It is left free when there is room elsewhere, and the hints are
-    // when there is still room then.
+    // The pointer may be on its way to the toolbar.
     QRect barArea;
     for (const QRect &bar : bars)
         barArea |= bar;
-    const QPoint places[] = {
-        pos,
-        {pos.x(), above},
-        {left, pos.y()},
-        {left, above},
-        {pos.x(), barArea.bottom() + gap},
-        {pos.x(), barArea.top() - gap - height()},
-    };
-    const auto isFree = [&](const QPoint &place) {
-        const QRect rect(place, size());
-        return !rect.intersects(barArea) && (place == pos || (bounds.contains(rect) && !rect.intersects(controls)));
-    };
-    const auto isFreeOfAll = [&](const QPoint &place) {
-        return isFree(place) && !QRect(place, size()).intersects(hints);
-    };
-    const auto *free = std::find_if(std::begin(places), std::end(places), isFreeOfAll);
-    if (free == std::end(places))
-        free = std::find_if(std::begin(places), std::end(places), isFree);
-    const QPoint place = free != std::end(places) ? *free : pos;
+    const bool isApart = endsDragsAtWindows() && isWindow();
+    const MagnifierGaps gaps{scaled(isApart ? 64 : 8, m_uiScale), scaled(isApart ? 64 : 20, m_uiScale)};
+    const QPoint place = placeMagnifier(size(), cursor, gaps, {screen->geometry(), controls, barArea, hints});
     move(parentWidget() ? parentWidget()->mapFromGlobal(place) : place);
 }
 

@@ -1,6 +1,7 @@
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
+#include "paintview/magnifierplace.h"
 #include "platform/clipboard/clipboard.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -78,6 +79,8 @@ private slots:
     void staysBesideThePointer_data();
     void staysBesideThePointer();
     void leavesTheToolbarFree();
+    void staysWholeAndNear_data();
+    void staysWholeAndNear();
     void showsTheCoordinatesOfTheNextView();
     void writesColorsAsTheUserWants();
     void switchesTheFormat_data();
@@ -213,6 +216,41 @@ void TestColorPicker::leavesTheToolbarFree()
     m_view->controls = {};
     m_picker->refresh();
     QVERIFY(!m_picker->geometry().intersects(bar->toolBarGlobalRect()));
+}
+
+void TestColorPicker::staysWholeAndNear_data()
+{
+    QTest::addColumn<QSize>("size");
+    QTest::addColumn<QPoint>("pointer");
+    QTest::addColumn<MagnifierSurroundings>("around");
+
+    const QRect screen(0, 0, 1920, 1080);
+    const QSize large(310, 450);
+    const QSize usual(155, 230);
+    QTest::newRow("large, between buttons and toolbar")
+        << large << QPoint(500, 620)
+        << MagnifierSurroundings{screen, {200, 140, 700, 70}, {200, 910, 1400, 130}, {24, 500, 700, 556}};
+    QTest::newRow("at the lower left, beside hints")
+        << usual << QPoint(100, 1076) << MagnifierSurroundings{screen, {}, {}, {12, 700, 420, 368}};
+    QTest::newRow("buttons all over") << usual << QPoint(1919, 500)
+                                      << MagnifierSurroundings{screen, screen, screen, {}};
+    QTest::newRow("low screen") << large << QPoint(700, 400) << MagnifierSurroundings{{0, 0, 1366, 768}, {}, {}, {}};
+    QTest::newRow("second screen") << usual << QPoint(1921, 3)
+                                   << MagnifierSurroundings{{1920, 0, 1280, 800}, {1930, 0, 300, 30}, {}, {}};
+}
+
+void TestColorPicker::staysWholeAndNear()
+{
+    QFETCH(QSize, size);
+    QFETCH(QPoint, pointer);
+    QFETCH(MagnifierSurroundings, around);
+    const QRect place(placeMagnifier(size, pointer, {8, 20}, around), size);
+    QVERIFY(around.screen.contains(place));
+    QVERIFY(!place.contains(pointer));
+    const QRect reach(pointer - QPoint(size.width(), size.height()), 2 * size);
+    QVERIFY(place.intersects(reach));
+    if (around.controls != around.screen)
+        QVERIFY(!place.intersects(around.controls) && !place.intersects(around.bars));
 }
 
 void TestColorPicker::showsTheCoordinatesOfTheNextView()
