@@ -401,10 +401,8 @@ void MagnifyPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *
     }
 
     if (isSelected() && !m_mouseHeld) {
-        if (isApart) {
-            m_noHandleRect = sourceRect();
+        if (isApart)
             paintSelection(painter, false);
-        }
     } else if (m_hoverHighlight && isApart) {
         drawGuideFrame(painter, true);
     }

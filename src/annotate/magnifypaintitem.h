@@ -43,6 +43,8 @@ private:
 
     double zoom() const { return m_effectLevel * 0.01; }
     double borderWidth() const;
+    bool showsHandles() const override { return isSourceApart() && SimplePaintItem::showsHandles(); }
+    QRectF areaWithoutHandles() const override { return sourceRect(); }
     bool isSourceApart() const; // it doesn't lie exactly under the lens
     void resizeLens(double factor);
     bool moveSource();

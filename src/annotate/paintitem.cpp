@@ -210,7 +210,6 @@ void PaintItem::finishEditing()
 {
     m_finished = true;
     m_finishTime = QDateTime::currentMSecsSinceEpoch();
-    m_handlesShown = false;
     m_hoverWaits = m_hovered;
     m_snapped = false;
     m_modifiers = Qt::NoModifier;

@@ -197,8 +197,11 @@ protected:
     bool showsButton(HandleFlag button) const { return (m_handleFlags & button) && !(m_hiddenButtons & button); }
     QRectF rotationHandleRect() const;
     QPainterPath shownControls() const;
-    double shownHandleReach() const;                      // from its middle
-    virtual QRectF handleFrame() const { return rect(); } // has the handles on it and takes the mouse
+    virtual bool showsHandles() const;                       // only those that can be seen can be taken
+    virtual QRectF areaWithoutHandles() const { return {}; } // but with something of the item that they would cover
+    double shownHandleReach() const;                         // from its middle
+    double mouseReach() const;                               // the same, for the mouse
+    virtual QRectF handleFrame() const { return rect(); }    // has the handles on it and takes the mouse
     bool isResizing() const { return m_anchor >= AnchorPos::TopLeft && m_anchor <= AnchorPos::Left; }
     QPointF alongOneAxis(const QPointF &offset) const; // while Shift is held
     void setFormerOutline(bool isOutlined);
@@ -244,7 +247,6 @@ protected:
     int m_handleFlags = ResizeHandles | HoverFrame;
     int m_disabledButtons = 0;
     int m_hiddenButtons = 0;
-    QRectF m_noHandleRect; // handles that meet it are not drawn
     int m_pressFlags = 0;
     bool m_loadedFromStream = false;
     mutable bool m_savingSnapshot = false;
@@ -262,7 +264,6 @@ protected:
     bool m_hoverWaits = false; // the pointer is here, but the scene hasn't taken the item yet
     bool m_mouseHeld = false;
     qint64 m_finishTime = 0;
-    bool m_handlesShown = false;
     int m_legacyPenSlot = 1;
 
 private:

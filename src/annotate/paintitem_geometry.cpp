@@ -125,7 +125,22 @@ QRectF PaintItem::rotationHandleRect() const
 
 QRectF PaintItem::rotationDisc() const { return squareAt(rotationHandlePos(), 6 * uiScale / viewScale()); }
 
+bool PaintItem::showsHandles() const
+{
+    const PaintScene *scene = paintScene();
+    return m_graphicsItem->isSelected() && !m_finished && !m_hoverHighlight && !(scene && scene->isPicking(this)) &&
+           !isItemSceneLacking(m_graphicsItem, PaintScene::ShowDecorations);
+}
+
 double PaintItem::shownHandleReach() const { return 3 * uiScale / viewScale(); }
+
+// A mosaic may begin close to anything: that must not move or resize what is there, least of all another mosaic.
+double PaintItem::mouseReach() const
+{
+    const PaintScene *scene = paintScene();
+    const bool isAmongMosaics = shapeCode() == Shape::Mosaic || (scene && scene->currentTool() == Shape::Mosaic);
+    return isAmongMosaics ? shownHandleReach() : handleSize() / viewScale();
+}
 
 QList<QRectF> PaintItem::handleRects(int mask, double half) const
 {
@@ -187,23 +202,23 @@ QList<QRectF> PaintItem::buttonRects() const
 
 // What lies under a point
 
-// Outside an item only what can be seen takes the mouse: the next mark may begin close to it.
 QPainterPath PaintItem::shownControls() const
 {
     QPainterPath path;
     path.setFillRule(Qt::WindingFill);
-    if (!m_handlesShown)
+    if (!showsHandles())
         return path;
+    const double reach = mouseReach();
     if (m_rectMode) {
         for (const QRectF &handle : shownHandles())
-            path.addRect(handle);
+            path.addRect(squareAt(handle.center(), reach));
         if (showsRotationHandle())
-            path.addRect(rotationDisc());
+            path.addRect(reach > shownHandleReach() ? rotationHandleRect() : rotationDisc());
         for (const QRectF &button : buttonRects())
             path.addRect(button);
     } else if (isReeditable()) {
         for (const QPointF &point : m_points)
-            path.addRect(squareAt(point, shownHandleReach()));
+            path.addRect(squareAt(point, reach));
     }
     return path;
 }
@@ -218,7 +233,8 @@ QPainterPath PaintItem::shapePath() const
 
     // A hairline can be hit, and a broad one be drawn upon.
     const double halfPen = m_penWidth * penUnitScale(shapeCode()) / 2;
-    const double reach = std::max(shownHandleReach(), std::min(halfPen, handleSize() / viewScale()));
+    const double besideLine = m_rectMode ? mouseReach() / 2 : mouseReach();
+    const double reach = std::max({shownHandleReach(), besideLine, std::min(halfPen, handleSize() / viewScale())});
     if (!m_rectMode) {
         QPainterPath line;
         line.addPolygon(m_points);
@@ -248,7 +264,7 @@ AnchorPos PaintItem::hitTest(const QPointF &pos) const
     if (m_rectMode)
         return handleAt(pos);
 
-    if (m_points.size() > 1 && m_handlesShown && isReeditable()) {
+    if (m_points.size() > 1 && showsHandles() && isReeditable()) {
         for (const QPointF &p : m_points) {
             if (reach(p, pos) <= handleSize() / viewScale())
                 return AnchorPos::Top;
@@ -259,7 +275,7 @@ AnchorPos PaintItem::hitTest(const QPointF &pos) const
 
 AnchorPos PaintItem::handleAt(const QPointF &pos, QPointF *grabOffset) const
 {
-    if (!m_handlesShown)
+    if (!showsHandles())
         return AnchorPos::Move;
 
     const double scale = viewScale();
@@ -616,9 +632,11 @@ void PaintItem::paintSelection(QPainter *painter, bool dashed)
         paintRotationHandle(painter);
 
     drawGuide(painter, false, [&] {
-        if (m_rectMode && !m_hoverHighlight)
+        if (!showsHandles())
+            return;
+        if (m_rectMode) {
             painter->drawRects(shownHandles());
-        else if (!m_rectMode && !m_hoverHighlight && isReeditable()) {
+        } else if (isReeditable()) {
             for (const QPointF &point : std::as_const(m_points))
                 painter->drawRect(squareAt(point, shownHandleReach()));
         }
@@ -632,8 +650,6 @@ void PaintItem::paintSelection(QPainter *painter, bool dashed)
 
     if (m_rectMode && m_hovered && m_graphicsItem->isSelected())
         paintButtons(painter);
-    if (!m_hoverHighlight)
-        m_handlesShown = true;
 }
 
 void PaintItem::paintHoverDecoration(QPainter *painter)
@@ -652,7 +668,7 @@ void PaintItem::paintRotationHandle(QPainter *painter) const
         return;
     const double unit = uiScale / viewScale();
     const QRectF disc = rotationDisc();
-    if (!m_noHandleRect.isEmpty() && disc.intersects(m_noHandleRect))
+    if (disc.intersects(areaWithoutHandles()))
         return;
 
     painter->save();
@@ -669,7 +685,7 @@ void PaintItem::paintRotationHandle(QPainter *painter) const
 QList<QRectF> PaintItem::shownHandles() const
 {
     QList<QRectF> handles = handleRects(m_handleFlags, shownHandleReach());
-    handles.removeIf([this](const QRectF &handle) { return handle.intersects(m_noHandleRect); });
+    handles.removeIf([area = areaWithoutHandles()](const QRectF &handle) { return handle.intersects(area); });
     return handles;
 }
 

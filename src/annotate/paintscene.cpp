@@ -223,6 +223,7 @@ void PaintScene::assignCurrentItem(PaintItem *item)
     else if (m_currentItem && m_currentItem->shapeCode() == Shape::Number)
         m_numberCounter->dropEmptyCurrentGroup();
     m_currentItem = item;
+    m_isPicking = false;
 }
 
 void PaintScene::setCurrentItem(PaintItem *item)
@@ -252,6 +253,7 @@ bool PaintScene::pickItemAt(const QPointF &scenePos)
     if (picked == items.end())
         return false;
     setCurrentItem(*picked);
+    m_isPicking = true;
     return true;
 }
 

@@ -75,6 +75,8 @@ public:
 
     void setCurrentItem(PaintItem *item);
     bool pickItemAt(const QPointF &scenePos); // brings its tool along
+    // During the press that chose the item. Its handles come with the release.
+    bool isPicking(const PaintItem *item) const { return m_isPicking && item == m_currentItem; }
     void selectCurrentItem(bool select);
     void assignCurrentItem(PaintItem *item);
     void selectCommandItems(const QList<PaintItem *> &items);
@@ -281,6 +283,7 @@ private:
 
     SceneView *m_view; // owns the scene
     PaintItem *m_currentItem = nullptr;
+    bool m_isPicking = false;
     double m_formerZ = 0.0; // of the current item, before it was raised
     PaintItem *m_hoverItem = nullptr;
     QUndoStack *m_undoStack;

@@ -169,6 +169,7 @@ void PaintScene::pressLeft(QGraphicsSceneMouseEvent *event)
     if (m_hoverItem && m_hoverItem->hoverHighlight()) {
         PaintItem *item = m_hoverItem;
         setCurrentItem(item);
+        m_isPicking = true;
         if (m_currentItem == item && !passPressToItem(event))
             clearHoverItem();
         return;
@@ -233,6 +234,7 @@ bool PaintScene::duplicateCurrentItem(const QPointF &scenePos)
 void PaintScene::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
 {
     followPointer(event->screenPos());
+    m_isPicking = m_isPicking && event->buttons().testFlag(Qt::LeftButton);
     QGraphicsScene::mouseMoveEvent(event);
     updateCursorAt(event->scenePos());
     if (isDrawing())
@@ -272,6 +274,7 @@ void PaintScene::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
         endPolyline();
     } else if (event->button() == Qt::LeftButton) {
         m_dragging = false;
+        m_isPicking = false;
         checkUndoRedoAvailability();
         if (isDrawing()) {
             extendCurrentItem(event->scenePos()); // quick hands release far from the last move

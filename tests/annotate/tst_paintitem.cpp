@@ -47,9 +47,9 @@ public:
         setUp();
         m_rectMode = rectMode;
         m_points = rectMode ? QList<QPointF>{rect.topLeft(), rect.bottomRight()} : points;
-        m_handlesShown = true;
         m_finishTime = 1;
     }
+    bool showsHandles() const override { return true; }
     bool isValid() const override { return rectMode() ? RectEllipsePaintItem::isValid() : true; }
     using PaintItem::m_modifiers;
     using PaintItem::m_points;

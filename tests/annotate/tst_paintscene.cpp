@@ -50,6 +50,8 @@ private slots:
     void coversAreaOnRightPress();
     void beginsMarksCloseToOthers_data();
     void beginsMarksCloseToOthers();
+    void beginsMosaicsCloseToFrames();
+    void movesWhatIsPickedAtItsCorner();
     void picksHoveredItem();
     void leavesMosaicsToTheirTool();
     void picksWhatPointerJumpsOnto();
@@ -131,7 +133,6 @@ void TestPaintScene::undoesAndRedoesEachStep()
     QVERIFY(item->graphicsItem()->isSelected());
     QCOMPARE(sceneRect(item), QRectF(50, 40, 100, 60));
 
-    showHandles();
     view->waitForNextStep();
     view->drag({50, 70}, {70, 70}); // the left edge
     QCOMPARE(sceneRect(item), QRectF(70, 40, 80, 60));
@@ -172,7 +173,6 @@ void TestPaintScene::forgetsKeysOfFormerDrags()
 {
     view->drag({50, 40}, {150, 100});
     const PaintItem *item = scene->currentItem();
-    showHandles();
 
     view->pressKey(Qt::Key_Space); // after the drag
     view->press({90, 40});
@@ -187,7 +187,6 @@ void TestPaintScene::forgetsKeysOfFormerDrags()
         QFocusEvent event(type);
         QApplication::sendEvent(scene, &event);
     }
-    showHandles();
     view->drag({170, 120}, {200, 130});
     QCOMPARE(sceneRect(item), QRectF(70, 60, 130, 70));
 }
@@ -369,7 +368,6 @@ void TestPaintScene::undoesFirstChangeOfPastedItem()
     scene->paste();
     const PaintItem *copy = scene->currentItem();
     const QRectF former = sceneRect(copy);
-    showHandles();
     view->waitForNextStep();
     view->drag({62, 60}, {100, 100});
     QVERIFY(sceneRect(copy) != former);
@@ -381,7 +379,6 @@ void TestPaintScene::undoesFirstChangeOfPastedItem()
 void TestPaintScene::dragsCopyWithCtrl()
 {
     view->drag({50, 40}, {150, 100});
-    showHandles();
     QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("ctrl")});
     view->drag({50, 55}, {90, 75});
     QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("ctrl")});
@@ -427,7 +424,6 @@ void TestPaintScene::keepsDoubleClickOnCloseButton()
         scene->setCurrentItem(scene->paintItems().value(0));
         PaintItem *item = scene->currentItem();
         QVERIFY(item);
-        showHandles();
         const QPointF cross = item->buttonRect(PaintItem::CloseFlag).center();
         view->doubleClick(item->graphicsItem()->mapToScene(cross));
         QVERIFY(view->isDoubleClickTaken);
@@ -476,11 +472,11 @@ void TestPaintScene::beginsMarksCloseToOthers_data()
     QTest::addColumn<QPointF>("beside"); // the corner at (100, 80), in pixels of the screen
     QTest::newRow("mosaic") << Shape::Mosaic << FillMode::PenColorFill << SubShape::Rectangle << QPointF(-5, -5);
     QTest::newRow("mosaic's edge") << Shape::Mosaic << FillMode::PenColorFill << SubShape::Rectangle << QPointF(1, 1);
-    QTest::newRow("frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(-5, -5);
-    QTest::newRow("in a frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(5, 5);
-    QTest::newRow("box") << Shape::RectEllipse << FillMode::PenColorFill << SubShape::Rectangle << QPointF(-5, 0);
-    QTest::newRow("ellipse") << Shape::RectEllipse << FillMode::NoFill << SubShape::Ellipse << QPointF(5, 0);
-    QTest::newRow("line") << Shape::Arrow << FillMode::NoFill << SubShape::Rectangle << QPointF(-5, 0);
+    QTest::newRow("frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(-10, -10);
+    QTest::newRow("in a frame") << Shape::RectEllipse << FillMode::NoFill << SubShape::Rectangle << QPointF(10, 10);
+    QTest::newRow("box") << Shape::RectEllipse << FillMode::PenColorFill << SubShape::Rectangle << QPointF(-10, 0);
+    QTest::newRow("ellipse") << Shape::RectEllipse << FillMode::NoFill << SubShape::Ellipse << QPointF(10, 0);
+    QTest::newRow("line") << Shape::Arrow << FillMode::NoFill << SubShape::Rectangle << QPointF(-10, 0);
 }
 
 // With handles and without, in views of any zoom
@@ -503,7 +499,6 @@ void TestPaintScene::beginsMarksCloseToOthers()
             const PaintItem *first = scene->currentItem();
             QVERIFY(first && first->isValid());
             const QRectF place = sceneRect(first);
-            showHandles();
             if (!isSelected)
                 scene->finish();
             view->drag(corner + beside / zoom, {200, 280});
@@ -512,9 +507,9 @@ void TestPaintScene::beginsMarksCloseToOthers()
         }
         if (tool == Shape::Arrow)
             continue;
-        showHandles();
         const QRectF place = sceneRect(scene->currentItem());
-        const QPointF onHandle = tool == Shape::Mosaic ? QPointF(6, 6) : QPointF(2, 2); // as it is drawn
+        const QPointF onHandle =
+            tool == Shape::Mosaic ? QPointF(6, 6) : QPointF(-7, -7); // as it is drawn, or beside it
         view->drag(place.topLeft() + onHandle / zoom, {10, 20});
         QCOMPARE(scene->paintItems().size(), 2);
         QCOMPARE(sceneRect(scene->currentItem()).bottomRight(), place.bottomRight());
@@ -522,6 +517,30 @@ void TestPaintScene::beginsMarksCloseToOthers()
 }
 
 void TestPaintScene::picksHoveredItem()
+void TestPaintScene::beginsMosaicsCloseToFrames()
+{
+    const PaintItem *frame = drawRect({100, 80}, {300, 200});
+    const QRectF place = sceneRect(frame);
+    bar->setShape(Shape::Mosaic);
+    view->drag({105, 85}, {295, 195});
+    QCOMPARE(scene->paintItems().size(), 2);
+    QCOMPARE(sceneRect(frame), place);
+}
+
+// Nobody has seen its handles yet.
+void TestPaintScene::movesWhatIsPickedAtItsCorner()
+{
+    const PaintItem *frame = drawRect({100, 80}, {300, 200});
+    const QRectF place = sceneRect(frame);
+    scene->finish();
+    view->move({200, 140}, Qt::NoButton);
+    view->move({100, 80}, Qt::NoButton);
+    view->drag({100, 80}, {110, 90});
+    QCOMPARE(sceneRect(frame), place.translated(10, 10));
+    view->drag({110, 90}, {100, 80});
+    QCOMPARE(sceneRect(frame), place.translated(10, 10).adjusted(-10, -10, 0, 0));
+}
+
 {
     PaintItem *item = drawRect({50, 40}, {150, 100});
     view->move({147, 100}, Qt::NoButton);
@@ -712,7 +731,6 @@ void TestPaintScene::undoesMoveByKeysAlone()
 {
     view->drag({50, 40}, {150, 100});
     const PaintItem *item = scene->currentItem();
-    showHandles();
     view->waitForNextStep();
     QVERIFY(view->pressKey(Qt::Key_Right, Qt::ControlModifier));
     const QRectF moved = sceneRect(item);
@@ -730,7 +748,6 @@ void TestPaintScene::undoesGrowthAlone()
 {
     view->drag({50, 40}, {150, 100});
     const PaintItem *item = scene->currentItem();
-    showHandles();
     view->waitForNextStep();
     QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("shift")});
     view->pressKey(Qt::Key_2);
@@ -830,7 +847,6 @@ void TestPaintScene::leavesGroupWhoseOnlyMarkerIsClosed()
         view->click({x, 60});
     scene->onItemRestartClicked();
     QCOMPARE(numbers(), (QList<int>{1, 2, 1}));
-    showHandles();
     const PaintItem *item = scene->currentItem();
     view->click(item->graphicsItem()->mapToScene(item->buttonRect(PaintItem::CloseFlag).center()));
     QCOMPARE(numbers(), (QList<int>{1, 2}));
@@ -854,7 +870,6 @@ static QImage stripes(const QSize &size)
 void TestPaintScene::keepsHistory()
 {
     view->drag({50, 40}, {150, 100});
-    showHandles();
     view->waitForNextStep();
     view->drag({50, 55}, {70, 55});
     drawRect({200, 40}, {250, 100});
