@@ -181,7 +181,7 @@ bool ShortcutEdit::event(QEvent *event)
 
 void ShortcutEdit::keyPressEvent(QKeyEvent *event)
 {
-    const int key = resolvedKey(event);
+    const int key = typedKey(event);
     if (key == 0 || isModifier(key) || !hasName(key))
         return;
     // Those of the event: the keys may be up again by now.

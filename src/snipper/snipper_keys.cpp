@@ -44,7 +44,8 @@ void Snipper::keyPressEvent(QKeyEvent *event)
     const int key = resolvedKey(event);
     updateModifier(key, true);
     event->accept();
-    if (m_state == State::Idle || m_state == State::Quitting || execKeyBinding(event->keyCombination().toCombined()))
+    if (m_state == State::Idle || m_state == State::Quitting ||
+        execKeyBinding(QKeyCombination(event->modifiers(), Qt::Key(key)).toCombined()))
         return;
     setKeyAutoRepeating(event->isAutoRepeat());
     if (m_capture->options.type == SnipType::ColorPicking) {

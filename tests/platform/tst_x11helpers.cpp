@@ -1,5 +1,6 @@
 #include "platform/x11/foreignmenus.h"
 #include "platform/x11/frontwindow.h"
+#include "platform/x11/resolvedkey.h"
 #include "platform/x11/x11helpers.h"
 
 #include "support/foreignwindow.h"
@@ -229,6 +230,33 @@ private slots:
         QFETCH(uint, keysym);
         QFETCH(int, key);
         QCOMPARE(nativeKeyToQtKey(keysym), key);
+    }
+
+    void keysOfOtherAlphabetsBecomeLatinOnes_data()
+    {
+        QTest::addColumn<QString>("layouts");
+        QTest::addColumn<int>("keycode");
+        QTest::addColumn<int>("key");
+        QTest::newRow("beside an English layout") << "ru,us" << 54 << int(Qt::Key_C);
+        QTest::newRow("sign") << "ru,us" << 59 << int(Qt::Key_Comma);
+        QTest::newRow("beside a French layout") << "ru,fr" << 24 << int(Qt::Key_A);
+        QTest::newRow("alone") << "gr" << 54 << int(Qt::Key_C);
+        QTest::newRow("sign alone") << "ru" << 47 << 0;
+    }
+    void keysOfOtherAlphabetsBecomeLatinOnes()
+    {
+        QFETCH(QString, layouts);
+        QFETCH(int, keycode);
+        QFETCH(int, key);
+        const auto usual = qScopeGuard([] { QProcess::execute("setxkbmap", {"us"}); });
+        QCOMPARE(QProcess::execute("setxkbmap", {layouts}), 0);
+        XMappingEvent refresh{};
+        refresh.type = MappingNotify;
+        refresh.display = x11Display();
+        refresh.request = MappingKeyboard;
+        XRefreshKeyboardMapping(&refresh); // as the hotkeys do
+        const QKeyEvent event(QEvent::ShortcutOverride, 0x0436, {}, quint32(keycode), XK_Cyrillic_zhe, 0);
+        QCOMPARE(resolvedKey(&event), key);
     }
 };
 

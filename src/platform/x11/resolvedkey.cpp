@@ -8,10 +8,51 @@
 #include <X11/XKBlib.h>
 #include <X11/keysym.h>
 
-int resolvedKey(const QKeyEvent *event)
+#include <string_view>
+
+namespace {
+
+// Where US keyboards have them
+int usLetterAt(quint32 keycode)
+{
+    static constexpr struct
+    {
+        quint32 firstKeycode;
+        std::string_view letters;
+    } rows[] = {{24, "QWERTYUIOP"}, {38, "ASDFGHJKL"}, {52, "ZXCVBNM"}};
+    for (const auto &[first, letters] : rows) {
+        if (keycode >= first && keycode < first + letters.size())
+            return letters[keycode - first];
+    }
+    return 0;
+}
+
+// What a key types in the first of the user's layouts that has a Latin letter or a sign there
+int latinKeyAt(quint32 keycode)
+{
+    Display *display = x11Display();
+    if (!display || keycode == 0)
+        return 0;
+    for (int group = 0; group < XkbNumKbdGroups; ++group) {
+        const KeySym typed = XkbKeycodeToKeysym(display, KeyCode(keycode), group, 0);
+        if (typed > XK_space && typed <= XK_asciitilde)
+            return QChar::toUpper(char32_t(typed));
+    }
+    return usLetterAt(keycode);
+}
+
+} // namespace
+
+int typedKey(const QKeyEvent *event)
 {
     static const QMetaEnum keys = QMetaEnum::fromType<Qt::Key>();
     return keys.valueToKey(event->key()) ? event->key() : nativeKeyToQtKey(event->nativeVirtualKey());
+}
+
+int resolvedKey(const QKeyEvent *event)
+{
+    const int key = typedKey(event);
+    return key ? key : latinKeyAt(event->nativeScanCode());
 }
 
 int digitOrKey(const QKeyEvent *event)

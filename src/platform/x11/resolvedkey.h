@@ -4,9 +4,10 @@
 
 class QKeyEvent;
 
-// The Qt key of an event. On keyboards with other letters, where Qt knows no key for
-// it, this is the key in the same place of the X server's layout; 0 when there is none.
+// The Qt key of an event. While Russian, Greek or other letters are chosen, for which Qt knows no key, it is what the
+// same key types in the user's Latin layout, or on a US keyboard; 0 when there is none.
 int resolvedKey(const QKeyEvent *event);
+int typedKey(const QKeyEvent *event); // 0 for such letters: no hotkey could be made of them
 
 // French, Czech and other keyboards have the digits on Shift. A digit key counts there without it, too.
 int digitOrKey(const QKeyEvent *event);
