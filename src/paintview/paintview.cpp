@@ -13,7 +13,6 @@
 #include "utils/system/session.h"
 
 #include <QApplication>
-#include <QDateTime>
 #include <QFocusEvent>
 #include <QGraphicsItem>
 #include <QKeyEvent>
@@ -214,7 +213,7 @@ void PaintView::forwardKeyPress(QKeyEvent *event)
 
 // Modifiers
 
-void PaintView::updateModifier(int key, bool pressed)
+void PaintView::updateModifier(int key, bool pressed, quint64 time)
 {
     if (pressed)
         m_lastPressedKey = 0; // until it is forwarded: a drag or a binding may take the key
@@ -225,7 +224,7 @@ void PaintView::updateModifier(int key, bool pressed)
         break;
     case Qt::Key_Control:
         modifier = Qt::ControlModifier;
-        m_lastCtrlTime = QDateTime::currentMSecsSinceEpoch();
+        m_lastCtrlTime = quint32(time);
         break;
     case Qt::Key_Meta:
         modifier = Qt::MetaModifier;
@@ -249,10 +248,10 @@ void PaintView::resetModifiers()
     }
 }
 
-bool PaintView::isCtrlCTooSoon() const
+bool PaintView::isCtrlCTooSoon(quint64 time) const
 {
-    const int minimum = Settings::instance()->value(keys::snipCtrlCMinInterval).toInt();
-    return QDateTime::currentMSecsSinceEpoch() - m_lastCtrlTime < minimum;
+    const quint32 minimum = Settings::instance()->value(keys::snipCtrlCMinInterval).toUInt();
+    return m_lastCtrlTime && quint32(time) - *m_lastCtrlTime < minimum;
 }
 
 bool PaintView::event(QEvent *event)
@@ -276,6 +275,7 @@ bool PaintView::event(QEvent *event)
         return SceneView::event(event);
     QKeyEvent repeat(key->type(), key->key(), key->modifiers(), key->nativeScanCode(), key->nativeVirtualKey(),
                      key->nativeModifiers(), key->text(), true, ushort(key->count()), key->device());
+    repeat.setTimestamp(key->timestamp());
     const bool isHandled = SceneView::event(&repeat);
     event->setAccepted(repeat.isAccepted());
     return isHandled;

@@ -73,10 +73,10 @@ public:
     ImageDecoration decorationFor(const ImageDecoration &wanted, int cornerRadius) const;
 
     // Keys and modifiers, from the key handling of the window
-    void forwardKeyPress(QKeyEvent *event); // to the scene; see event->isAccepted() afterwards
-    void updateModifier(int key, bool pressed);
+    void forwardKeyPress(QKeyEvent *event);                   // to the scene; see event->isAccepted() afterwards
+    void updateModifier(int key, bool pressed, quint64 time); // the event's
     void resetModifiers();
-    bool isCtrlCTooSoon() const; // a simulated copy key
+    bool isCtrlCTooSoon(quint64 time) const; // at the time of the C: a simulated copy key
 
     void enableMouseGrab();
     void disableMouseGrab();
@@ -131,7 +131,7 @@ private:
     void hidePaintBarForDialog();
     void returnPaintBar();
 
-    qint64 m_lastCtrlTime = 0; // ms since the epoch
+    std::optional<quint32> m_lastCtrlTime; // ms of the X server, which begin anew after 49 days
     PaintBar *m_paintBar = nullptr;
     Qt::WindowFlags m_toolbarFlags;
     bool m_makesPaintBarLater = false;

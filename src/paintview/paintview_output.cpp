@@ -46,7 +46,7 @@ bool PaintView::handleOutputKey(const QKeyEvent *event, int key)
     if (!targets)
         return false;
     // Some programs press Ctrl+C at once to read the selected text. That isn't meant for this window.
-    const bool isSimulated = targets.testFlag(DestinationFlag::Clipboard) && isCtrlCTooSoon() &&
+    const bool isSimulated = targets.testFlag(DestinationFlag::Clipboard) && isCtrlCTooSoon(event->timestamp()) &&
                              Settings::instance()->value(keys::snipIgnoreSimulatedCopyCommand).toBool();
     if (!isSimulated)
         output(Destination{.flags = targets});

@@ -242,7 +242,7 @@ void Paster::handlePinch(const QPinchGesture *gesture)
 
 void Paster::keyReleaseEvent(QKeyEvent *event)
 {
-    updateModifier(resolvedKey(event), false);
+    updateModifier(resolvedKey(event), false, event->timestamp());
     PaintView::keyReleaseEvent(event);
     event->accept();
 }

@@ -25,7 +25,7 @@ void Paster::keyPressEvent(QKeyEvent *event)
 {
     const int key = resolvedKey(event);
     m_pointerAtKey = QCursor::pos();
-    updateModifier(key, true);
+    updateModifier(key, true, event->timestamp());
     event->accept();
     if (execKeyBinding(QKeyCombination(event->modifiers(), Qt::Key(key)).toCombined()))
         return;

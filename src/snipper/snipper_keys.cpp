@@ -42,7 +42,7 @@ bool isPlain(const QKeyEvent *event) { return (resolvedModifiers(event) & ~Qt::K
 void Snipper::keyPressEvent(QKeyEvent *event)
 {
     const int key = resolvedKey(event);
-    updateModifier(key, true);
+    updateModifier(key, true, event->timestamp());
     event->accept();
     if (m_state == State::Idle || m_state == State::Quitting ||
         execKeyBinding(QKeyCombination(event->modifiers(), Qt::Key(key)).toCombined()))
@@ -198,7 +198,7 @@ void Snipper::handleKey(const QKeyEvent *event, int key)
 void Snipper::keyReleaseEvent(QKeyEvent *event)
 {
     const int key = resolvedKey(event);
-    updateModifier(key, false);
+    updateModifier(key, false, event->timestamp());
     if (!event->isAutoRepeat()) {
         if (key == Qt::Key_Space && m_capture->spaceMove)
             endSpaceMove();

@@ -82,11 +82,11 @@ void TestPaintViewBase::followsModifiers()
     QSignalSpy changes(&view, &PaintView::modifierChanged);
     const auto change = [&](int i) { return changes.at(i); };
     view.resetModifiers();
-    view.updateModifier(Qt::Key_A, true);
+    view.updateModifier(Qt::Key_A, true, 0);
     QCOMPARE(changes.size(), 0);
 
     for (const int key : {Qt::Key_Shift, Qt::Key_Shift, Qt::Key_Control}) // the second one is a repeated press
-        view.updateModifier(key, true);
+        view.updateModifier(key, true, 0);
     QCOMPARE(view.heldModifiers(), Qt::ShiftModifier | Qt::ControlModifier);
     view.resetModifiers();
     QCOMPARE(view.heldModifiers(), Qt::NoModifier);
@@ -145,10 +145,13 @@ void TestPaintViewBase::bringsToolbarForUndoneAnnotation()
 void TestPaintViewBase::recentCtrlIsTooSoon()
 {
     TestPaintView view;
-    QVERIFY(!view.isCtrlCTooSoon());
-    view.updateModifier(Qt::Key_Control, false); // a release counts as well
-    QVERIFY(view.isCtrlCTooSoon());
-    QTRY_VERIFY(!view.isCtrlCTooSoon());
+    QVERIFY(!view.isCtrlCTooSoon(0));
+    constexpr quint64 largestTime = 0xffff'ffff;
+    for (const quint64 time : {quint64(1000), largestTime - 3}) {
+        view.updateModifier(Qt::Key_Control, false, time); // a release counts as well
+        QVERIFY(view.isCtrlCTooSoon((time + 7) & largestTime));
+        QVERIFY(!view.isCtrlCTooSoon((time + 8) & largestTime));
+    }
 }
 
 void TestPaintViewBase::ctrlStaysOutOfTheScene()
@@ -325,7 +328,7 @@ void TestPaintViewBase::modifiersChangeTheColorPicker()
     view.pressKey(Qt::Key_A); // now Shift was only a part of another key
     QCOMPARE(release(Qt::Key_Shift), ColorValue::Hex);
     view.pressKey(Qt::Key_Shift);
-    view.updateModifier(Qt::Key_B, true); // of a binding, so it isn't forwarded
+    view.updateModifier(Qt::Key_B, true, 0); // of a binding, so it isn't forwarded
     QCOMPARE(release(Qt::Key_Shift), ColorValue::Hex);
 
     view.pressKey(Qt::Key_Control);
