@@ -3,6 +3,7 @@
 #include "paintview/colorpicker.h"
 #include "platform/grab/screengrabber.h"
 #include "ui/widgets/tipsdialog.h"
+#include "ui/windows/openwindows.h"
 #include "ui/windows/windowhiding.h"
 #include "utils/system/screens.h"
 #include "utils/system/session.h"
@@ -42,7 +43,20 @@ void ScreenClearing::waitForRest()
     m_mayFade = false;
 }
 
-void ScreenClearing::finish() { m_uncovered.clear(); }
+void ScreenClearing::finish()
+{
+    m_uncovered.clear();
+    fillPins();
+}
+
+// They leave open what the program's own dialogs cover.
+void ScreenClearing::fillPins() const
+{
+    QList<const QWidget *> windows;
+    for (const UncoveredWindow &uncovered : m_uncovered)
+        windows << uncovered.widget();
+    OpenWindows::instance()->leaveOut(windows);
+}
 
 bool ScreenClearing::uncoverWindows(bool includesDialogs)
 {
@@ -64,6 +78,7 @@ bool ScreenClearing::uncoverWindows(bool includesDialogs)
         if (isTip)
             window->close();
     }
+    fillPins();
     return wasThere;
 }
 

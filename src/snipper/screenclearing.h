@@ -19,6 +19,7 @@ public:
 
 private:
     bool uncoverWindows(bool includesDialogs);
+    void fillPins() const;
     bool isAtRest();
 
     std::list<UncoveredWindow> m_uncovered;

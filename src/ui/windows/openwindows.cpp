@@ -76,13 +76,21 @@ bool OpenWindows::eventFilter(QObject *watched, QEvent *event)
     return false;
 }
 
+void OpenWindows::leaveOut(const QList<const QWidget *> &windows)
+{
+    if (windows == m_leftOut)
+        return;
+    m_leftOut = windows;
+    update();
+}
+
 void OpenWindows::update()
 {
     QList<Area> areas;
     const QWindowList windows = QGuiApplication::topLevelWindows();
     for (const QWindow *window : windows) {
         const bool isOpen = window->isVisible() && !(window->windowStates() & Qt::WindowMinimized);
-        if (!isOpen || !isManaged(window) || isInvisible(window))
+        if (!isOpen || !isManaged(window) || isInvisible(window) || m_leftOut.contains(QWidget::find(window->winId())))
             continue;
         const QRect area = window->frameGeometry() & m_frames->shownArea(window->winId());
         if (!area.isEmpty())

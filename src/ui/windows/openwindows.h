@@ -5,6 +5,7 @@
 #include <QRect>
 
 class FrameWatch;
+class QWidget;
 
 // Where the program's own windows are that a window manager looks after: preferences, help, dialogs. It keeps them
 // below the capture window and the pinned windows, which leave open what these cover. One for the program.
@@ -23,6 +24,7 @@ public:
 
     static OpenWindows *instance();
     const QList<Area> &areas() const { return m_areas; }
+    void leaveOut(const QList<const QWidget *> &windows); // the screen shows what they cover, until the next call
 
 signals:
     void changed();
@@ -35,5 +37,6 @@ private:
     void update();
 
     FrameWatch *m_frames;
+    QList<const QWidget *> m_leftOut; // only compared
     QList<Area> m_areas;
 };
