@@ -24,6 +24,8 @@
 #include <QScreen>
 #include <QTimer>
 
+#include <utility>
+
 OptionsDialog::OptionsDialog(const HotkeyRegistry &hotkeys, QWidget *parent)
     : QDialog(parent, Qt::Window | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint | Qt::WindowCloseButtonHint),
       m_hotkeys(hotkeys), ui(std::make_unique<Ui_OptionsDialog>())
@@ -118,7 +120,7 @@ void OptionsDialog::show()
     if (!isVisible()) {
         detectLangFiles();
         updateTextToImagePreview();
-        if (!testAttribute(Qt::WA_WState_Created)) {
+        if (!std::exchange(m_wasShown, true)) {
             fitSize();
             const QScreen *screen = screenNearestTo(QCursor::pos());
             if (screen)

@@ -117,6 +117,7 @@ private:
     const HotkeyRegistry &m_hotkeys;
     std::unique_ptr<Ui_OptionsDialog> ui;
     TabFitter *m_fitter;
+    bool m_wasShown = false;
     LocalShortcutContainer *m_userCommands;
     QPointer<CommandDialog> m_addHotkeyDialog;
     QPointer<CommandDialog> m_addUserCommandDialog;
