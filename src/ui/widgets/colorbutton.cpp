@@ -16,6 +16,7 @@
 ColorButton::ColorButton(QWidget *parent) : WheelableButton(parent), m_dpiScale(uiScale)
 {
     wheelEnabled = false;
+    setAutoDefault(false); // Enter in a field beside it opens no color dialog
     setAttribute(Qt::WA_Hover);
 }
 
