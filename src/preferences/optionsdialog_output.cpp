@@ -27,6 +27,8 @@ void OptionsDialog::initOutputOptions()
     SettingBinder::bindText(
         keys::outputFileNamePattern, ui->le_fileName, [this](const QString &text) { return checkFileName(text); },
         ui->pb_restoreOutput_file, SettingBinder::acceptAll, showPreviews);
+    connect(ui->pb_restoreOutput_file, &QPushButton::clicked, this,
+            [] { Settings::instance()->reset(keys::lastSaveSuffix); });       // it belongs to the name
     connect(ui->tw_options, &QTabWidget::currentChanged, this, showPreviews); // the time has gone on
 
     follow(keys::outputCopyAsFileTrigger, [this] {

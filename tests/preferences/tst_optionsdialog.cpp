@@ -25,6 +25,7 @@
 #include <QLineEdit>
 #include <QMessageBox>
 #include <QProcess>
+#include <QPushButton>
 #include <QRadioButton>
 #include <QScrollArea>
 #include <QScrollBar>
@@ -204,6 +205,8 @@ private slots:
     void leavesTheWheelToThePage();
     void switchesHotCorners();
     void leadsByTheKeyboard();
+    void leavesEnterToTheFields();
+    void comesBackWhereItWas();
     void followsTheFont();
     void givesHighSignsRoom();
     void showsPagesWhole();
@@ -304,11 +307,13 @@ void TestOptionsDialog::showsAndRestores()
         QVERIFY2(settings->value(key) == other, qUtf8Printable(key));
         QVERIFY2(shownValue(option) != before, qUtf8Printable(key));
     }
+    settings->setValue(keys::lastSaveSuffix, "jpg"); // the next save would begin with it
     const QList<QAbstractButton *> buttons = dialog.findChildren<QAbstractButton *>();
     for (QAbstractButton *button : buttons) {
         if (button->objectName().startsWith("pb_restore"))
             button->click();
     }
+    QCOMPARE(settings->value(keys::lastSaveSuffix), QVariant("png"));
     for (const QString &key : bound) {
         const bool hasNoButton =
             key == keys::config || key.startsWith("OCR/") || SettingBinder::options.value(key).type == Option::Shortcut;
@@ -417,6 +422,28 @@ void TestOptionsDialog::leadsByTheKeyboard()
     }
     QVERIFY(names.indexOf("Theme color") < names.indexOf("Tray icon"));
     QVERIFY(names.indexOf("Selection thumbnail") < names.indexOf("Copy text"));
+}
+
+void TestOptionsDialog::leavesEnterToTheFields()
+{
+    OptionsDialog dialog(m_hotkeys);
+    const QList<QPushButton *> buttons = dialog.findChildren<QPushButton *>();
+    for (const QPushButton *button : buttons)
+        QVERIFY2(!button->autoDefault(), qUtf8Printable(button->objectName()));
+}
+
+void TestOptionsDialog::comesBackWhereItWas()
+{
+    OptionsDialog dialog(m_hotkeys);
+    dialog.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&dialog));
+    const QPoint place(90, 70);
+    dialog.move(place);
+    QTRY_COMPARE(dialog.pos(), place);
+    dialog.close();
+    dialog.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&dialog));
+    QTRY_COMPARE(dialog.pos(), place);
 }
 
 void TestOptionsDialog::followsTheFont()
