@@ -51,7 +51,10 @@ void OptionsDialog::showUpdateCheck()
 void OptionsDialog::initLogOptions()
 {
     constexpr int off = 6;
-    const auto offerFile = [this] { ui->pb_openLogFile->setVisible(ui->cbb_logLevel->currentData() != off); };
+    const auto offerFile = [this] {
+        ui->pb_openLogFile->setVisible(ui->cbb_logLevel->currentData() != off);
+        ui->pb_openLogFile->setToolTip(AppLog::instance()->filePath());
+    };
     const QList<Choice> levels{
         {off, QT_TR_NOOP("Off")},
         {int(logging::Level::Trace), QT_TR_NOOP("Trace")},
