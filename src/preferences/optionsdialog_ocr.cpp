@@ -140,7 +140,12 @@ void OptionsDialog::showProviderPage()
                                       {ProviderIndex::Tesseract, ui->page_ocr_tesseract},
                                       {ProviderIndex::Tencent, ui->page_ocr_tencent},
                                       {ProviderIndex::Ocrspace, ui->page_ocr_ocrspace}};
-    ui->sw_ocr->setCurrentWidget(pages.value(ui->cbb_ocr->currentData().toInt()));
+    QWidget *shown = pages.value(ui->cbb_ocr->currentData().toInt());
+    for (QWidget *page : pages) // the others take no height
+        page->setSizePolicy(QSizePolicy::Preferred, page == shown ? QSizePolicy::Preferred : QSizePolicy::Ignored);
+    ui->sw_ocr->setCurrentWidget(shown);
+    if (ui->tab_ocr->isVisible())
+        fitSize();
 }
 
 // What is found on the search path shows in grey.
@@ -153,6 +158,5 @@ void OptionsDialog::updateTesseractPreview()
     const QString found = TesseractOcr::executable();
     ui->le_tesseract_location->setPlaceholderText(found);
     ui->le_tesseract_preview->setPlaceholderText(commandOf(found));
-    ui->le_tesseract_preview->setText(
-        commandOf(Settings::instance()->value(keys::ocrTesseractExecutable).toString()));
+    ui->le_tesseract_preview->setText(commandOf(Settings::instance()->value(keys::ocrTesseractExecutable).toString()));
 }
