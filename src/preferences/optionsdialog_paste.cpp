@@ -101,7 +101,7 @@ void OptionsDialog::askForBackground(int formerMode)
 void OptionsDialog::updateTextToImagePreview()
 {
     const QString sample = tr("Corvella pins texts as images.") + QStringLiteral("\nAaBbCc 0123456789");
-    ui->lb_t2i_preview->setPixmap(QPixmap::fromImage(renderTextAsImage(sample, false, false, false)));
+    ui->lb_t2i_preview->setPixmap(QPixmap::fromImage(renderTextAsImage(sample, false, false, true)));
     if (ui->tab_paste_conversion->isVisible())
         fitSize();
 }
