@@ -3,10 +3,12 @@
 #include "ui_zoominputdialog.h"
 #include "utils/images/appicon.h"
 
+#include <QApplication>
+
 namespace {
 
 enum class Field { Zoom, Width, Height };
-Field lastFocusedField = Field::Zoom; // the next dialog begins there
+Field lastField = Field::Zoom; // that had the focus. The next dialog begins there.
 
 } // namespace
 
@@ -36,10 +38,18 @@ ZoomInputDialog::ZoomInputDialog(QWidget *parent, const QSize &imageSize, const 
             [this](int height) { setZoom(100.0 * height / m_imageSize.height()); });
 
     QAbstractSpinBox *first = ui->dsb_zoom;
-    if (lastFocusedField != Field::Zoom)
-        first = lastFocusedField == Field::Width ? ui->sb_width : ui->sb_height;
+    if (lastField != Field::Zoom)
+        first = lastField == Field::Width ? ui->sb_width : ui->sb_height;
     first->setFocus();
     first->selectAll();
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, const QWidget *focused) {
+        const std::pair<const QWidget *, Field> fields[] = {
+            {ui->dsb_zoom, Field::Zoom}, {ui->sb_width, Field::Width}, {ui->sb_height, Field::Height}};
+        for (const auto &[widget, field] : fields) {
+            if (widget == focused)
+                lastField = field;
+        }
+    });
 }
 
 ZoomInputDialog::~ZoomInputDialog() = default;
@@ -50,7 +60,6 @@ void ZoomInputDialog::setZoom(double zoom)
     const bool isHeight = ui->sb_height->hasFocus();
     if (!isWidth && !isHeight && !ui->dsb_zoom->hasFocus())
         return; // it follows another one
-    lastFocusedField = isWidth ? Field::Width : isHeight ? Field::Height : Field::Zoom;
 
     const QSignalBlocker zoomBlocker(ui->dsb_zoom);
     const QSignalBlocker widthBlocker(ui->sb_width);

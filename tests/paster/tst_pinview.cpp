@@ -441,6 +441,13 @@ private slots:
         QCOMPARE(zoom->value(), 75.0);
         QCOMPARE(height->value(), 150);
         QCOMPARE(dialog.zoom(), 0.75);
+
+        height->setFocus();
+        dialog.accept();
+        ZoomInputDialog next(nullptr, {400, 200}, {20, 20}, 1.0, 10.0);
+        next.show();
+        QVERIFY(QTest::qWaitForWindowActive(&next));
+        QCOMPARE(next.focusWidget()->objectName(), QString("sb_height")); // looked at, not changed
     }
 
 private:
