@@ -104,17 +104,21 @@ bool NumberPaintItem::doubleClickButton()
     return false;
 }
 
+bool NumberPaintItem::setRect(const QRectF &rect)
+{
+    const double former = m_penWidth;
+    setPenWidth(0.5 * rect.width() / m_baseRadius);
+    updatePoints(); // also when the size has come to its limit
+    return m_penWidth != former;
+}
+
 QList<QRectF> NumberPaintItem::sourceRects() const { return {itemRect()}; }
 
 void NumberPaintItem::mouseMoveEvent(QGraphicsSceneMouseEvent *event)
 {
     SimplePaintItem::mouseMoveEvent(event);
-    if (!isResizing())
-        return;
-    const double factor = 0.5 * rect().width() / m_baseRadius;
-    setPenWidth(factor);
-    if (m_penWidth != factor) // the size has come to its limit
-        updatePoints();
+    if (isResizing())
+        setRect(rect());
 }
 
 QVariant NumberPaintItem::itemChange(GraphicsItemChange change, const QVariant &value)

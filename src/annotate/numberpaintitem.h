@@ -23,6 +23,7 @@ public:
     bool isCtrlConstrained() const override { return true; }
     void load(QDataStream &stream, int version) override;
     bool doubleClickButton() override;
+    bool setRect(const QRectF &rect) override; // its width counts
     QList<QRectF> sourceRects() const override;
     void setUp() override;
     void startDrawing(PaintScene *scene, const QPointF &scenePos) override;

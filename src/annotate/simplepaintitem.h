@@ -44,8 +44,8 @@ public:
     // Freehand strokes take every mouse move here instead of extendTo().
     virtual void feedPosition(const QPointF &scenePos) { extendTo(scenePos); }
 
-    bool setRect(const QRectF &rect);
-    void centerTransformOrigin(); // to the middle of the item, without moving it
+    virtual bool setRect(const QRectF &rect); // false when nothing changes
+    void centerTransformOrigin();             // to the middle of the item, without moving it
 
 signals:
     void penWidthChanged(double width);

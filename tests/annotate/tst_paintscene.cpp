@@ -63,6 +63,7 @@ private slots:
     void movesItemsByKeys();
     void undoesMoveByKeysAlone();
     void undoesGrowthAlone();
+    void keepsGrowthOfMarkers();
     void numbersMarkers();
     void restartsNumbersAgainAndAgain();
     void countsFirstMarkerDownAndBack();
@@ -516,7 +517,6 @@ void TestPaintScene::beginsMarksCloseToOthers()
     }
 }
 
-void TestPaintScene::picksHoveredItem()
 void TestPaintScene::beginsMosaicsCloseToFrames()
 {
     const PaintItem *frame = drawRect({100, 80}, {300, 200});
@@ -541,6 +541,7 @@ void TestPaintScene::movesWhatIsPickedAtItsCorner()
     QCOMPARE(sceneRect(frame), place.translated(10, 10).adjusted(-10, -10, 0, 0));
 }
 
+void TestPaintScene::picksHoveredItem()
 {
     PaintItem *item = drawRect({50, 40}, {150, 100});
     view->move({147, 100}, Qt::NoButton);
@@ -757,6 +758,28 @@ void TestPaintScene::undoesGrowthAlone()
     view->drag({90, 39}, {120, 70});
     scene->undo();
     QCOMPARE(sceneRect(item), QRectF(49, 39, 102, 62));
+}
+
+void TestPaintScene::keepsGrowthOfMarkers()
+{
+    bar->setShape(Shape::Number);
+    view->click({150, 100});
+    scene->finish();
+    const PaintItem *marker = scene->paintItems().first();
+    scene->setCurrentItem(scene->paintItems().first());
+    const double width = sceneRect(marker).width();
+    const double factor = marker->penWidth(); // that the digit is drawn with
+    view->waitForNextStep();
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("shift")});
+    for (int i = 0; i < 5; ++i)
+        view->pressKey(Qt::Key_2);
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("shift")});
+    QCOMPARE(sceneRect(marker).width(), width + 10);
+    QCOMPARE(marker->penWidth() / factor, (width + 10) / width);
+    scene->undo();
+    QCOMPARE(sceneRect(marker).width(), width);
+    scene->redo();
+    QCOMPARE(sceneRect(marker).width(), width + 10);
 }
 
 void TestPaintScene::numbersMarkers()
