@@ -88,6 +88,7 @@ private slots:
     void draggedColorsAreExchanged();
     void swatchMayGoAwayWhileItIsDragged();
     void menuOpensOnHoverAndClosesAfterIt();
+    void menuClosesWhenPointerHasLeftUnseen();
     void nothingIsWatchedOnceTheMenuIsClosed();
     void hoverMenuTakesNoClick();
     void firstClickKeepsHoverMenu();
@@ -203,6 +204,16 @@ void ButtonsTest::menuOpensOnHoverAndClosesAfterIt()
     QTRY_VERIFY(left);
     QTRY_VERIFY(!hover.menu.isVisible());
     QCOMPARE(left, hover.button.mapToGlobal(QPoint(0, 0)).x());
+}
+
+void ButtonsTest::menuClosesWhenPointerHasLeftUnseen()
+{
+    HoverMenu hover;
+    QVERIFY(hover.show());
+    QSignalSpy shown(&hover.menu, &QMenu::aboutToShow);
+    QTimer::singleShot(0, &hover.button, &QPushButton::showMenu);
+    QTRY_COMPARE(shown.size(), 1);
+    QTRY_VERIFY(!hover.menu.isVisible());
 }
 
 // The pointer stays where the chosen entry was.

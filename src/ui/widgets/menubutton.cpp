@@ -122,16 +122,21 @@ bool MenuButton::event(QEvent *event)
 void MenuButton::enterHover()
 {
     if (showMenuOnHover) {
-        if (autoCloseMenu && !m_autoCloseTimer.isActive()) {
-            m_autoCloseCountdown = closeDelay;
-            m_autoCloseTimer.start();
-        }
+        startWatch();
         if (!isCheckable() || isChecked()) {
             m_openedByHover = true;
             QTimer::singleShot(0, this, &QPushButton::showMenu);
         }
     }
     m_hovered = isCursorOverWidget(this);
+}
+
+void MenuButton::startWatch()
+{
+    if (!autoCloseMenu || m_autoCloseTimer.isActive())
+        return;
+    m_autoCloseCountdown = closeDelay;
+    m_autoCloseTimer.start();
 }
 
 // Ends also when the menu was closed by other means or taken away: the pointer may then rest there for hours.
@@ -190,8 +195,11 @@ bool MenuButton::filterMenuEvent(QEvent *event)
     case QEvent::MouseButtonPress:
         return showMenuOnHover && passPressOn(static_cast<QMouseEvent *>(event));
     case QEvent::Resize:
+        placeMenu();
+        return false;
     case QEvent::Show:
         placeMenu();
+        startWatch(); // while another menu was open, the pointer could come here unseen
         return false;
     case QEvent::Close:
         if (isChecked() && !autoExclusive() && isCursorOverWidget(this))

@@ -34,6 +34,7 @@ protected:
 
 private:
     void enterHover();
+    void startWatch();
     void watchPointer();
     bool filterWheel(QObject *watched, QWheelEvent *event);
     bool filterMenuEvent(QEvent *event);
