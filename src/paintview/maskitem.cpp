@@ -11,6 +11,8 @@
 #include <QPropertyAnimation>
 #include <QtMath>
 
+#include <utility>
+
 namespace {
 
 constexpr int transitionTime = 88; // ms
@@ -115,12 +117,22 @@ void MaskItem::setGuideLines(GuideLineTypes lines)
 {
     if (lines == m_guideLines)
         return;
-    if (!m_inScene && bordersShown && isAreaAboveMinimum()) {
+    if (!m_inScene && m_bordersShown && isAreaAboveMinimum()) {
         updateRegion(
             borderBandRegion(m_maskRect, GuideLineType::HorizontalEdgeLines | GuideLineType::VerticalEdgeLines |
                                              GuideLineType::HorizontalCenterLine | GuideLineType::VerticalCenterLine));
     }
     m_guideLines = lines;
+}
+
+void MaskItem::showBorders(bool show)
+{
+    if (std::exchange(m_bordersShown, show) == show)
+        return;
+    QRegion changed = borderBandRegion(m_aniRect, m_guideLines);
+    if (m_cornerRadius > 0)
+        changed |= cornerRegion(m_aniRect, m_cornerRadius);
+    updateRegion(changed);
 }
 
 void MaskItem::addBarcodeOutline(const QPolygon &polygon)
@@ -228,7 +240,8 @@ void MaskItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *, QWidge
         return;
     }
     const bool dims = !maskSuppressed && (widget || maskInMagnifier) && maskColor.alpha() > 0;
-    const bool hasBorder = bordersShown && borderWidth > 0 && (widget || borderInMagnifier) && borderColor.alpha() > 0;
+    const bool hasBorder =
+        m_bordersShown && borderWidth > 0 && (widget || borderInMagnifier) && borderColor.alpha() > 0;
     painter->save();
     painter->setRenderHint(QPainter::Antialiasing, false);
     if (dims)

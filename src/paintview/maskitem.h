@@ -27,7 +27,6 @@ public:
     QColor maskColor;   // of the dimming, or of the rubber band
     QColor borderColor; // also of guide lines and outlines
     int borderWidth = 2;
-    bool bordersShown = true;
     bool borderInMagnifier = true;
     bool maskInMagnifier = true;
     bool maskSuppressed = false; // neither dimming nor outlines
@@ -41,6 +40,7 @@ public:
     void setCornerRadius(int radius); // negative: square
     GuideLineTypes guideLines() const { return m_guideLines; }
     void setGuideLines(GuideLineTypes lines);
+    void showBorders(bool show); // with the guide lines
     void addBarcodeOutline(const QPolygon &polygon);
     void clearBarcodeOutlines();
     bool isAreaAboveMinimum() const;
@@ -74,6 +74,7 @@ private:
     QRectF m_maskRect;
     QRect m_fullRect;
     GuideLineTypes m_guideLines;
+    bool m_bordersShown = true;
     int m_cornerRadius = 0;
     QRectF m_aniRect;
     QRectF m_paintedRect; // m_aniRect at the last repaint request

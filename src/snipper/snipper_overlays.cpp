@@ -65,7 +65,7 @@ void Snipper::enableMarkersInMagnifier(bool on)
     m_markers->setInMagnifier(on);
 }
 
-void Snipper::showBorders(bool show) { m_mask->bordersShown = show; }
+void Snipper::showBorders(bool show) { m_mask->showBorders(show); }
 
 void Snipper::setGuideLines(GuideLineTypes lines)
 {

@@ -21,6 +21,7 @@ private slots:
     void dimsEverythingButTheArea();
     void leavesNothingBehindWhenTheAreaChanges_data();
     void leavesNothingBehindWhenTheAreaChanges();
+    void drawsTheWholeBorderOfANewArea();
     void glidesToTheNextArea();
     void showsInTheMagnifierWhatIsWanted();
     void drawsARubberBand();
@@ -101,6 +102,16 @@ void TestMaskItem::leavesNothingBehindWhenTheAreaChanges()
     m_mask->setMaskRect(areas.first(), false);
     m_mask->setGuideLines(GuideLineTypes(15 ^ guideLines));
     m_mask->setCornerRadius(30 - radius);
+    QTRY_COMPARE(screen(), m_view->grab().toImage().convertToFormat(QImage::Format_RGB32));
+}
+
+void TestMaskItem::drawsTheWholeBorderOfANewArea()
+{
+    m_mask->showBorders(false); // until a drag has begun
+    m_mask->setMaskRect(QRectF(100, 100, 1, 1), false);
+    QTRY_COMPARE(screen(), m_view->grab().toImage().convertToFormat(QImage::Format_RGB32));
+    m_mask->showBorders(true);
+    m_mask->setMaskRect(QRectF(100, 100, 80, 60), false);
     QTRY_COMPARE(screen(), m_view->grab().toImage().convertToFormat(QImage::Format_RGB32));
 }
 
