@@ -85,6 +85,8 @@ void CornerTipItem::setArea(const QRect &area)
 
 void CornerTipItem::setAvoidArea(bool b) { m_avoidArea = b; }
 
+void CornerTipItem::setControls(const QRect &controls) { m_controls = controls; }
+
 void CornerTipItem::setWindowsAbove(const QList<QRect> &windows)
 {
     if (windows == m_windowsAbove)
@@ -135,15 +137,17 @@ void CornerTipItem::layout()
     }
     size += QSizeF(2 * margin, 2 * margin) * m_scale;
     const QRect screenRect = screen->geometry();
-    const QPointF pos(screenRect.left() + margin * m_scale, screenRect.bottom() - margin * m_scale - size.height());
-    const QRectF place(pos, size);
-    if (!m_avoidArea || !place.intersects(m_area))
+    QRectF place({screenRect.left() + margin * m_scale, screenRect.bottom() - margin * m_scale - size.height()}, size);
+    if (place.intersects(m_controls))
+        place.moveBottom(m_controls.top() - margin * m_scale);
+    const bool isFree = !m_avoidArea || !place.intersects(m_area);
+    if (isFree && place.top() >= screenRect.top())
         m_place = place.toAlignedRect();
     if (m_place.isNull() || isCovered()) {
         hide();
         return;
     }
-    setPos(pos);
+    setPos(place.topLeft());
     if (size != m_size) {
         prepareGeometryChange();
         m_size = size;

@@ -38,8 +38,9 @@ public:
     explicit CornerTipItem(const QFont &font);
 
     void setTipTypes(int types);
-    void setArea(const QRect &area); // chooses the screen
-    void setAvoidArea(bool b);       // hides the panel where it would cover the area; call layout() afterwards
+    void setArea(const QRect &area);         // chooses the screen
+    void setAvoidArea(bool b);               // hides the panel where it would cover the area; call layout() afterwards
+    void setControls(const QRect &controls); // of the area: the panel moves above them; call layout() afterwards
     void setWindowsAbove(const QList<QRect> &windows); // the panel isn't shown half covered
     QRect place() const { return m_place; }            // on the screen, also while windows above take it; null for none
     void layout();
@@ -58,6 +59,7 @@ private:
     bool m_avoidArea = false;
     bool m_hovered = false;
     QRect m_area;
+    QRect m_controls;
     QList<QRect> m_windowsAbove;
     QRect m_place;
     QSizeF m_size;

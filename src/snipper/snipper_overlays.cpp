@@ -83,8 +83,10 @@ void Snipper::onMaskRectChanged(const QRectF &rect)
         }
         m_controls->adjust();
     }
-    if (m_cornerTips)
+    if (m_cornerTips) {
+        m_cornerTips->setControls(m_controls->globalGeometry());
         m_cornerTips->setArea(area);
+    }
     if (m_stats)
         m_stats->setArea(area);
     m_tooltip->setArea(area);
@@ -207,6 +209,7 @@ void Snipper::updateTips()
     if (!isX11Session())
         types &= ~CornerTipItem::MovePointer;
     m_cornerTips->setAvoidArea(m_state != State::Starting && m_state != State::Hovering);
+    m_cornerTips->setControls(m_controls->globalGeometry());
     m_cornerTips->setTipTypes(types);
     m_cornerTips->layout();
 }

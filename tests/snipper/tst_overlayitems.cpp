@@ -181,6 +181,12 @@ void TestOverlayItems::makesRoomForTheArea()
     QVERIFY(!panel->isVisible());
     panel->setArea(m_area);
     QVERIFY(panel->isVisible());
+
+    const QRect label(0, screen.bottom() - 50, 130, 24); // of an area at the lower edge
+    panel->setControls(label);
+    panel->setArea({0, screen.bottom() - 25, screen.width(), 26});
+    QVERIFY(panel->isVisible());
+    QVERIFY(panel->sceneBoundingRect().bottom() < label.top());
 }
 
 void TestOverlayItems::vanishesUnderThePointer()
