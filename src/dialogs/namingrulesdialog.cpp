@@ -17,8 +17,10 @@ using Rows = QList<std::pair<QString, QString>>;
 QString table(const Rows &rows)
 {
     QString html = QStringLiteral("<table cellpadding=\"2\">");
-    for (const auto &[left, right] : rows)
-        html += QStringLiteral("<tr><td><code>%1</code>&nbsp;&nbsp;</td><td>%2</td></tr>").arg(left, right);
+    for (const auto &[left, right] : rows) {
+        const QString code = QString(left).replace(QLatin1Char(' '), QLatin1String("&nbsp;"));
+        html += QStringLiteral("<tr><td><code>%1</code>&nbsp;&nbsp;</td><td>%2</td></tr>").arg(code, right);
+    }
     return html + QStringLiteral("</table>");
 }
 
@@ -49,10 +51,16 @@ NamingRulesDialog::NamingRulesDialog(QWidget *parent)
     layout->addWidget(m_browser);
     updateHtmlStyle();
     updateContent();
+    fitTextEditToContent(m_browser);
 
     constexpr double spareWidth = 30;
+    constexpr double narrowest = 300;
     constexpr double height = 525;
-    resize(2 * layout->contentsMargins().left() + m_browser->minimumWidth() + scaled(spareWidth), scaled(height));
+    int width = 2 * layout->contentsMargins().left() + m_browser->minimumWidth() + scaled(spareWidth);
+    m_browser->setMinimumWidth(0); // lines may be broken, so that the fields can be seen that this explains
+    if (const QWidget *window = QApplication::activeWindow())
+        width = qBound(scaled(narrowest), widthBesideRect(window->geometry()), width);
+    resize(width, scaled(height));
 }
 
 void NamingRulesDialog::showDialog() { showInfoWindow<NamingRulesDialog>(); }
@@ -87,17 +95,16 @@ void NamingRulesDialog::updateContent()
                      {"t", tr("time zone")}};
 
     setWindowTitle(QStringLiteral("%1 - Corvella").arg(tr("Naming Rules")));
-    m_html = section(tr("The end of a name says which type of file it is: %1")
-                         .arg(QStringLiteral(".") + outputImageSuffixes.join(QStringLiteral(", ."))),
-                     {}) +
-             section(tr("Examples:"), boxed(table(examples))) +
-             section(tr("Between two %1 stands what is different for each picture:").arg(QLatin1Char('%')),
-                     table(variables)) +
-             section(tr("These signs themselves are written twice:"), table(characters)) +
-             section(tr("Between two %1 stand the parts of the date and the time:").arg(QLatin1Char('$')),
-                     table(times));
+    m_html =
+        section(tr("The end of a name says which type of file it is: %1")
+                    .arg(QStringLiteral(".") + outputImageSuffixes.join(QStringLiteral(", ."))),
+                {}) +
+        section(tr("Examples:"), boxed(table(examples))) +
+        section(tr("Between two %1 stands what is different for each picture:").arg(QLatin1Char('%')),
+                table(variables)) +
+        section(tr("These signs themselves are written twice:"), table(characters)) +
+        section(tr("Between two %1 stand the parts of the date and the time:").arg(QLatin1Char('$')), table(times));
     m_browser->setHtml(m_html);
-    fitTextEditToContent(m_browser);
 }
 
 void NamingRulesDialog::updateHtmlStyle()

@@ -11,6 +11,29 @@
 #include <QStyle>
 #include <QWidget>
 
+namespace {
+
+int gapBeside() { return scaled(20); }
+int sideFrame() { return scaled(10); } // more than most desktops add to a window
+
+bool isLeftWider(const QRect &reference, const QRect &screen)
+{
+    return reference.left() - screen.left() > screen.right() - reference.right();
+}
+
+} // namespace
+
+int widthBesideRect(const QRect &reference)
+{
+    const QScreen *screen = screenNearestTo(QCursor::pos());
+    if (!screen)
+        return 0;
+    const QRect limits = screen->geometry();
+    const int room = isLeftWider(reference, limits) ? reference.left() - limits.left()
+                                                    : limits.right() - reference.right() - sideFrame();
+    return room - gapBeside() - 2 * sideFrame();
+}
+
 void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size)
 {
     const QScreen *screen = screenNearestTo(QCursor::pos());
@@ -18,13 +41,13 @@ void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size)
         return;
     const QRect limits = screen->geometry();
     const QSize wanted = size.width() < 0 || size.height() < 0 ? widget->size() : size;
-    const int frame = scaled(10);
-    const int margin = scaled(20);
+    const int frame = sideFrame();
+    const int margin = gapBeside();
     const int width = wanted.width() + 2 * frame;
     const int height = wanted.height() + 2 * frame + QApplication::style()->pixelMetric(QStyle::PM_TitleBarHeight);
 
-    const bool isLeftWider = reference.left() - limits.left() > limits.right() - reference.right();
-    const int x = isLeftWider ? reference.left() - width - margin : reference.right() + margin + frame;
+    const int x =
+        isLeftWider(reference, limits) ? reference.left() - width - margin : reference.right() + margin + frame;
     const int y = (reference.top() + reference.bottom()) / 2 - height / 2;
 
     // A window larger than the screen keeps its top-left corner visible.

@@ -69,7 +69,7 @@ void fitTextEditToContent(QTextEdit *edit)
     edit->document()->setDocumentMargin(scaled(5));
     edit->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     edit->setLineWrapMode(QTextEdit::NoWrap);
-    edit->setMinimumWidth(edit->verticalScrollBar()->sizeHint().width() + qCeil(edit->document()->size().width()) +
+    edit->setMinimumWidth(edit->verticalScrollBar()->sizeHint().width() + qCeil(edit->document()->idealWidth()) +
                           2 * edit->frameWidth());
     edit->setLineWrapMode(QTextEdit::WidgetWidth);
 }
