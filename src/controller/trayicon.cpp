@@ -13,8 +13,11 @@
 
 #include <QApplication>
 #include <QCursor>
+#include <QLabel>
 #include <QPainter>
 #include <QPixmapCache>
+#include <QPushButton>
+#include <QToolTip>
 
 #include <algorithm>
 
@@ -79,6 +82,38 @@ QWidget *openBalloon()
         return window->isVisible() && window->inherits("QBalloonTip");
     });
     return balloon == windows.end() ? nullptr : *balloon;
+}
+
+// A balloon has an icon and a button for usual screens, and can't grow once it is open: blanks behind its title hold
+// the room for larger ones.
+constexpr int balloonIconExtent = 18;
+constexpr int balloonButtonExtent = 15;
+
+QString roomForLargerParts()
+{
+    const int growth = scaled(balloonIconExtent + balloonButtonExtent) - balloonIconExtent - balloonButtonExtent;
+    const int blank = QFontMetrics(QApplication::font("QLabel")).horizontalAdvance(QChar::Nbsp);
+    return growth > 0 ? QString(growth / qMax(1, blank) + 2, QChar::Nbsp) : QString();
+}
+
+void enlargeParts(const QWidget *balloon, const QString &room)
+{
+    const QList<QLabel *> labels = balloon->findChildren<QLabel *>();
+    const auto title = std::find_if(labels.begin(), labels.end(),
+                                    [&room](const QLabel *label) { return label->text().endsWith(room); });
+    const auto icon =
+        std::find_if(labels.begin(), labels.end(), [](const QLabel *label) { return !label->pixmap().isNull(); });
+    auto *button = balloon->findChild<QPushButton *>();
+    if (title == labels.end() || icon == labels.end() || !button)
+        return;
+    const int lineHeight = (*title)->sizeHint().height();
+    (*title)->setText((*title)->text().chopped(room.size()));
+    (*icon)->setPixmap(appIconPixmap(qMin(scaled(balloonIconExtent), lineHeight)));
+    const int extent = qMin(scaled(balloonButtonExtent), lineHeight);
+    constexpr double crossPart = 0.7;
+    button->setFixedSize(extent, extent);
+    button->setIcon(icons::cross(qRound(crossPart * extent), QToolTip::palette().color(QPalette::ToolTipText)));
+    button->setIconSize(button->size());
 }
 
 } // namespace
@@ -239,7 +274,10 @@ void TrayIcon::showBalloon(const Bubble &bubble)
 {
     m_balloon = bubble;
     disconnect(m_docked.get(), &QSystemTrayIcon::messageClicked, nullptr, nullptr);
-    m_docked->showMessage(bubble.title, bubble.message, m_icon, bubble.msecs);
+    const QString room = roomForLargerParts();
+    m_docked->showMessage(bubble.title + room, bubble.message, appIconPixmap(balloonIconExtent), bubble.msecs);
+    if (const QWidget *balloon = room.isEmpty() ? nullptr : openBalloon())
+        enlargeParts(balloon, room);
     constexpr int usualEnd = 200; // after its time
     m_balloonTimer.start(bubble.msecs + usualEnd);
     if (!bubble.onClicked)
