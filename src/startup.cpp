@@ -51,20 +51,6 @@ std::optional<QByteArray> pluginFolder()
     return std::nullopt;
 }
 
-int evenExtent(double k) { return scaled(k) & ~1; }
-
-void measureInterface()
-{
-    const double ratio = qApp->devicePixelRatio();
-    uiScale = uiScaleOf(QGuiApplication::primaryScreen());
-    iconUiScale = uiScale;
-    appDevicePixelRatio = ratio;
-    highPixelRatio = ratio > 1.0;
-    smallIconExtent = scaled(16);
-    swatchExtent = evenExtent(26);
-    toolButtonExtent = evenExtent(32);
-}
-
 // Empty unless the text, which may be a pattern and relative to the configuration folder, names a file.
 QString existingConfigFile(const QString &text)
 {
@@ -191,7 +177,7 @@ static QString expandedOutputName(const QString &name)
 
 void initAppGlobals()
 {
-    measureInterface();
+    setInterfaceScale(uiScaleOf(nullptr), qApp->devicePixelRatio());
     findConfigFile();
     makePrivateDir(configDir);
     startLog();

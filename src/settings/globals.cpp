@@ -15,6 +15,19 @@ QString defaultConfigFilePath;
 QString configFilePath;
 QString configPathText;
 
+static int evenExtent(double k) { return scaled(k) & ~1; }
+
+void setInterfaceScale(double scale, double pixelRatio)
+{
+    uiScale = scale;
+    iconUiScale = scale;
+    appDevicePixelRatio = pixelRatio;
+    highPixelRatio = pixelRatio > 1.0;
+    smallIconExtent = scaled(16);
+    swatchExtent = evenExtent(26);
+    toolButtonExtent = evenExtent(32);
+}
+
 int scaled(double k) { return scaled(k, uiScale); }
 
 int scaled(double k, double scale) { return int(std::round(k * scale - 0.01)); }

@@ -15,6 +15,7 @@ extern QString configDir;
 extern QString defaultConfigFilePath; // absolute; the redirect is stored here
 extern QString configFilePath;
 extern QString configPathText;
+void setInterfaceScale(double scale, double pixelRatio); // and all sizes that follow from them
 int scaled(double k); // k × uiScale − 0.01, rounded, halves away from zero
 int scaled(double k, double scale);
 QColor systemAccentColor(); // desktops here don't offer one: the program's own blue
