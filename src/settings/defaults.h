@@ -8,6 +8,7 @@ struct DefaultEntry
 {
     QString key;
     QVariant value;
+    bool followsScale = false; // of the interface
 };
 using DefaultEntries = QList<DefaultEntry>;
 

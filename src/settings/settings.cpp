@@ -92,8 +92,11 @@ void Settings::init(const std::function<void()> &report)
 
 void Settings::buildDefaults()
 {
-    for (const DefaultEntry &entry : allDefaults())
+    for (const DefaultEntry &entry : allDefaults()) {
         instance()->addDefault(entry.key, entry.value);
+        if (entry.followsScale)
+            instance()->m_sizes.insert(entry.key);
+    }
 }
 
 bool Settings::addDefault(const QString &key, const QVariant &value)
@@ -164,6 +167,7 @@ void Settings::setValue(const QString &key, const QVariant &wanted)
     if (isKeptInMemory(key))
         return;
     m_changedKeys.insert(key);
+    noteOwnSize(key, value != defaultValue(key));
 
     if (!quiet) {
         emit settingUpdated(key);
@@ -177,6 +181,31 @@ void Settings::setValue(const QString &key, const QVariant &wanted)
             emit shadowColorForOutputChanged(QColor(value.toString()));
     }
     scheduleSave();
+}
+
+void Settings::noteOwnSize(const QString &key, bool isOwn)
+{
+    if (isOwn && m_sizes.contains(key))
+        m_ownSizes.insert(key);
+    else
+        m_ownSizes.remove(key);
+}
+
+void Settings::followScale()
+{
+    for (const DefaultEntry &entry : allDefaults()) {
+        if (!m_sizes.contains(entry.key))
+            continue;
+        const bool isOwn = m_ownSizes.contains(entry.key);
+        {
+            const QWriteLocker locker(&m_lock);
+            m_defaults.insert(entry.key, entry.value);
+            if (!isOwn)
+                m_values.insert(entry.key, entry.value);
+        }
+        if (!isOwn)
+            emit settingUpdated(entry.key);
+    }
 }
 
 void Settings::scheduleSave()
@@ -248,6 +277,7 @@ void Settings::load(ConfigFile &file, const QStringList &skip)
         if (m_changedKeys.contains(key) && (!isInFile || stored == former.value(key)))
             continue;
         takeFromFile(key, stored);
+        noteOwnSize(key, isInFile);
     }
     migrateLegacyKeys(file);
 }
@@ -310,7 +340,7 @@ bool Settings::write(ConfigFile &file, bool pendingOnly)
         if (isKeptInMemory(key) || key == keys::config)
             continue;
         const QVariant current = value(key);
-        if (current == defaultValue(key))
+        if (current == defaultValue(key) && !m_ownSizes.contains(key))
             file.remove(key);
         else
             file.setValue(key, current);

@@ -33,6 +33,7 @@ public:
 
     void setValue(const QString &key, const QVariant &wanted); // stores what settings/limits.h allows of it
     void reset(const QString &key);
+    void followScale(); // of the interface: the built-in sizes change, those that the user has set stay
 
     void load(const QString &path, bool quietly);
     bool write(ConfigFile &file, bool pendingOnly);
@@ -62,6 +63,7 @@ private:
     void load(ConfigFile &file, const QStringList &skip);
     void migrateLegacyKeys(ConfigFile &file);
     void takeFromFile(const QString &key, const QVariant &value);
+    void noteOwnSize(const QString &key, bool isOwn);
     void scheduleSave();
     void reloadIfEdited();
     void reportFailedSave();
@@ -69,6 +71,8 @@ private:
     mutable QReadWriteLock m_lock; // guards the two tables
     QHash<QString, QVariant> m_defaults;
     QHash<QString, QVariant> m_values;
+    QSet<QString> m_sizes;         // whose default follows the scale of the interface
+    QSet<QString> m_ownSizes;      // set by the user, even where the default has become the same
     QSet<QString> m_changedKeys;   // not yet in the file
     FileStamp m_loadedFile;        // as it was when the values were last known to be those of the file
     FileStamp m_seenFile;          // as it was when the reload timer last looked
