@@ -1,7 +1,7 @@
 #include "platform/x11/workarea.h"
 
 #include "platform/x11/x11helpers.h"
-#include "utils/system/screens.h"
+#include "utils/system/desktoplayout.h"
 #include "utils/system/session.h"
 
 #include <QTimer>
@@ -52,6 +52,6 @@ void keepWorkAreaInScale(QObject *watcher)
 {
     if (!x11Display() || !isWaylandSession() || !isKdeDesktop())
         return;
-    whenScreensChange(watcher, &refreshWorkArea);
+    QObject::connect(DesktopLayout::instance(), &DesktopLayout::changed, watcher, &refreshWorkArea);
     refreshWorkArea();
 }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <QList>
+#include <QObject>
+#include <QRect>
+#include <QString>
+#include <QTimer>
+
+class QScreen;
+
+// What lies where on the desktop, and how large: its monitors, and the resolution that texts and with them the
+// program's windows are drawn for.
+struct ScreenLayout
+{
+    struct Monitor
+    {
+        QString name;
+        QRect geometry;
+
+        bool operator==(const Monitor &) const = default;
+    };
+
+    static ScreenLayout current();
+    QRect geometryOf(const QString &monitor) const; // invalid when there is none of that name
+
+    QList<Monitor> monitors;
+    double dpi = 96;
+
+    bool operator==(const ScreenLayout &) const = default;
+};
+
+// Tells of each change of the desktop's layout once it has settled: desktops take several steps, and don't say which is
+// the last one. By then the sizes of settings/globals.h and the fonts of all widgets are those of the new layout.
+class DesktopLayout : public QObject
+{
+    Q_OBJECT
+
+public:
+    static DesktopLayout *instance();
+
+    void expectMore(); // something that belongs to a change may be under way, such as a window that the desktop moves
+
+signals:
+    void scaleChanged(); // whatever was made for the former one is outdated
+    // Both are the same when a change was taken back, though windows may have been moved by it.
+    void changed(const ScreenLayout &former, const ScreenLayout &present);
+    void rested(); // after expectMore() without any change
+
+private:
+    explicit DesktopLayout(QObject *parent);
+    void watch(const QScreen *screen);
+    void noticeChange();
+    void settle();
+
+    ScreenLayout m_layout = ScreenLayout::current();
+    bool m_isChanging = false;
+    QTimer m_rest;
+};
