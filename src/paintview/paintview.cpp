@@ -10,6 +10,7 @@
 #include "settings/settings.h"
 #include "ui/windows/openwindows.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/system/desktoplayout.h"
 #include "utils/system/session.h"
 
 #include <QApplication>
@@ -18,6 +19,7 @@
 #include <QKeyEvent>
 #include <QPainter>
 #include <QScrollBar>
+#include <QThread>
 #include <QTimer>
 #include <QWindow>
 
@@ -51,6 +53,11 @@ PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool uncli
     }
     if (primary)
         primaryView = this;
+    connect(DesktopLayout::instance(), &DesktopLayout::scaleChanged, this, [this] {
+        m_isPaintBarOutdated = m_paintBar;
+        renewPaintBarSoon();
+    });
+    connect(OpenWindows::instance(), &OpenWindows::changed, this, &PaintView::renewPaintBarSoon);
 }
 
 PaintView::~PaintView()
@@ -79,6 +86,30 @@ void PaintView::makePaintBar()
     connectToolbar();
     if (m_isSetUp)
         setupPaintBar();
+}
+
+void PaintView::renewPaintBarSoon()
+{
+    if (m_isPaintBarOutdated)
+        QTimer::singleShot(0, this, &PaintView::renewPaintBar);
+}
+
+// Not while somebody uses it: a running capture keeps its own, and a dialog or menu may belong to it.
+void PaintView::renewPaintBar()
+{
+    const bool isInUse = (m_primary && isVisible()) || QApplication::activeModalWidget() ||
+                         QApplication::activePopupWidget() || QThread::currentThread()->loopLevel() > 1;
+    if (isInUse || !std::exchange(m_isPaintBarOutdated, false))
+        return;
+    const bool isWanted = m_paintBar->isWanted;
+    m_toolMemory = std::make_unique<ToolMemory>(m_paintBar->memory());
+    const QWidgetList bars{m_paintBar->toolBarWindow(), m_paintBar->paramBarWindow()};
+    delete std::exchange(m_paintBar, nullptr);
+    qDeleteAll(bars);
+    if (isWanted)
+        showPaintBar(false);
+    else if (!m_makesPaintBarLater)
+        makePaintBar();
 }
 
 ToolMemory PaintView::toolMemory() const
@@ -258,6 +289,8 @@ bool PaintView::event(QEvent *event)
 {
     if (event->type() == QEvent::FocusOut)
         m_keyRepeat.clear();
+    if (event->type() == QEvent::Hide)
+        renewPaintBarSoon();
     // An item that has moved or shrunk has its former place repainted by a posted call. Painting makes the scene
     // forget that place, so the call must come first.
     if (event->type() == QEvent::UpdateRequest)

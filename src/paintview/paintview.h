@@ -52,7 +52,7 @@ public:
     virtual QRect controlsGeometry() const { return {}; } // of the window's own buttons on the image
     virtual QRect hintsGeometry() const { return {}; }    // of what is to be read there
     virtual void setOpacity(double opacity);
-    virtual void setupPaintBar() {} // once, when the toolbar has been made
+    virtual void setupPaintBar() {} // whenever the toolbar has been made
     virtual void doShowPaintBar(bool animation) = 0;
     virtual void doHidePaintBar(bool reset, bool animation) = 0;
     virtual bool execKeyBinding(int keyCombination); // true when a binding took the key
@@ -118,6 +118,8 @@ protected:
 
 private:
     void makePaintBar();
+    void renewPaintBar(); // for another scale of the interface
+    void renewPaintBarSoon();
     void connectToolbar();
     bool outputByCommand(const QString &command);
     bool chooseTool(const QString &name);
@@ -135,6 +137,7 @@ private:
     PaintBar *m_paintBar = nullptr;
     Qt::WindowFlags m_toolbarFlags;
     bool m_makesPaintBarLater = false;
+    bool m_isPaintBarOutdated = false; // made for a former scale
     bool m_isSetUp = false;
     std::unique_ptr<ToolMemory> m_toolMemory; // for a toolbar that isn't there yet
     PaintScene *m_paintScene;

@@ -56,6 +56,22 @@ Snipper::~Snipper() { logging::info("The capture window is gone"); }
 
 void Snipper::setupPaintBar()
 {
+    if (!m_mask)
+        setupParts();
+    PaintBar *bar = paintBar();
+    bar->hideDoneButton();
+    connect(bar, qOverload<DestinationFlags>(&PaintBar::outputRequest), this,
+            qOverload<DestinationFlags>(&Snipper::output));
+    connect(bar, qOverload<const Destination &>(&PaintBar::outputRequest), this,
+            qOverload<const Destination &>(&Snipper::output));
+    connect(bar, &PaintBar::editToggled, this, &Snipper::setDrawing);
+    connect(bar, &PaintBar::pickingColor, this, &Snipper::onChildWindowChanged);
+    bar->toolBarWindow()->installEventFilter(this);
+    bar->paramBarWindow()->installEventFilter(this);
+}
+
+void Snipper::setupParts()
+{
     m_mask = new MaskItem(false);
     m_mask->setZValue(overlayorder::mask);
     setMaskColor(QColor(Settings::instance()->defaultValue(keys::snipMaskColor).toString())); // should another be none
@@ -67,7 +83,6 @@ void Snipper::setupPaintBar()
     paintScene()->addItem(m_tooltip);
     setFocusPolicy(Qt::NoFocus);
     setContextMenuPolicy(Qt::PreventContextMenu);
-    paintBar()->hideDoneButton();
 
     connectParts();
     updateBorderColor();
@@ -94,15 +109,7 @@ void Snipper::connectParts()
     connect(Themer::instance(), &Themer::themeColorChanged, this, &Snipper::updateBorderColor);
     connect(Themer::instance(), &Themer::updateLanguage, this, &Snipper::retranslateUi);
 
-    connect(paintBar(), qOverload<DestinationFlags>(&PaintBar::outputRequest), this,
-            qOverload<DestinationFlags>(&Snipper::output));
-    connect(paintBar(), qOverload<const Destination &>(&PaintBar::outputRequest), this,
-            qOverload<const Destination &>(&Snipper::output));
-    connect(paintBar(), &PaintBar::editToggled, this, &Snipper::setDrawing);
-    connect(paintBar(), &PaintBar::pickingColor, this, &Snipper::onChildWindowChanged);
     connect(OpenWindows::instance(), &OpenWindows::changed, this, &Snipper::updatePlacing);
-    paintBar()->toolBarWindow()->installEventFilter(this);
-    paintBar()->paramBarWindow()->installEventFilter(this);
 
     // The toolbar makes room while the area changes.
     connect(this, &Snipper::areaAboutToResize, this, [this] {

@@ -255,6 +255,7 @@ private slots:
 
 private:
     // Set-up
+    void setupParts();
     void createControls();
     void createStats();
     void connectParts();
