@@ -20,7 +20,6 @@
 #include "ui/theme/themer.h"
 #include "ui/windows/openwindows.h"
 #include "utils/system/mimemap.h"
-#include "utils/system/session.h"
 
 #include <QCoreApplication>
 #include <QFocusEvent>
@@ -75,8 +74,7 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     connectParts();
     makePaintBarLater(); // most pins are only looked at
     new MagneticWindow(this, Qt::ShiftModifier);
-    if (isWaylandSession())
-        new PlaceKeeper(this);
+    new PlaceKeeper(this);
     if (SharedCanvas::instance()->isAvailable())
         m_viewport->paintDirectly();
 }

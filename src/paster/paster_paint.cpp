@@ -137,6 +137,22 @@ bool Paster::ensureOnScreen()
     return true;
 }
 
+// The margin and the frame around the picture have another width now.
+void Paster::followScale(double former)
+{
+    updateMinSize();
+    setMaximumSize(pinGeometry().maxWindowSize());
+    updateTransform();
+    if (m_pin.thumbnailRect.isNull())
+        return;
+    const int frame = PinGeometry::thumbnailFrameWidth() - PinGeometry::thumbnailFrameWidth(former);
+    const int around = frame + PinGeometry::shadowMargin() - PinGeometry::shadowMargin(former);
+    m_pin.thumbnailRect = {m_pin.thumbnailRect.topLeft() - QPoint(frame, frame),
+                           m_pin.thumbnailRect.size() + QSize(2 * around, 2 * around)};
+    if (m_pin.thumbnail)
+        updateThumbnailTransform();
+}
+
 void Paster::updateMinSize()
 {
     m_minZoom = pinGeometry().minZoom();

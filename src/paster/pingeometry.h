@@ -23,8 +23,8 @@ struct PinGeometry
     bool thumbnail = false;
     int largestSide = 0; // that the shown picture may have; 0: no limit
 
-    static int shadowMargin() { return scaled(12); }
-    static int thumbnailFrameWidth() { return scaled(2); }
+    static int shadowMargin(double scale = uiScale) { return scaled(12, scale); }
+    static int thumbnailFrameWidth(double scale = uiScale) { return scaled(2, scale); }
     static int smallestSide() { return scaled(20); } // of a shown picture
     int margin() const { return shadowMargin() + (thumbnail ? thumbnailFrameWidth() : 0); }
 

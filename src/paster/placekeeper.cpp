@@ -1,16 +1,16 @@
 #include "paster/placekeeper.h"
 
+#include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "platform/x11/x11helpers.h"
+#include "utils/system/desktoplayout.h"
 #include "utils/system/screens.h"
+#include "utils/system/session.h"
 
 #include <QEvent>
-#include <QGuiApplication>
 #include <QScreen>
 
-#include <algorithm>
 #include <cmath>
-#include <utility>
 
 namespace {
 
@@ -22,81 +22,90 @@ bool isNearly(const QRect &a, const QRect &b)
            std::abs(a.right() - b.right()) <= rounding && std::abs(a.bottom() - b.bottom()) <= rounding;
 }
 
-// By which a screen has got finer; 1 when it was only turned.
+// By which a monitor has got finer; 1 when it was only turned, or shows other pixels.
 double growth(const QRect &former, const QRect &present)
 {
     constexpr double rounding = 0.01;
     const double factor =
         std::sqrt(double(present.width()) * present.height() / (double(former.width()) * former.height()));
-    return std::abs(factor - 1) < rounding ? 1.0 : factor;
+    return std::abs(factor - 1) < rounding || !isWaylandSession() ? 1.0 : factor;
 }
 
 QPoint scaledInto(const QRect &present, const QRect &former, const QPoint &point)
 {
     const QPoint offset = point - former.topLeft();
+    if (!isWaylandSession())
+        return present.topLeft() + offset;
     return present.topLeft() +
            QPoint(offset.x() * present.width() / former.width(), offset.y() * present.height() / former.height());
-}
-
-// Invalid when it is gone
-QRect geometryOfScreen(const QString &name)
-{
-    const QList<QScreen *> screens = QGuiApplication::screens();
-    const auto found = std::find_if(screens.cbegin(), screens.cend(),
-                                    [&name](const QScreen *screen) { return screen->name() == name; });
-    return found == screens.cend() ? QRect() : (*found)->geometry();
 }
 
 } // namespace
 
 PlaceKeeper::PlaceKeeper(Paster *window) : QObject(window), m_window(window)
 {
-    using namespace std::chrono_literals;
-    // The desktop takes several steps and doesn't tell which is the last one. A window that is brought back too early
-    // comes back once more after the next step.
-    m_rest.setInterval(300ms);
-    m_rest.setSingleShot(true);
-    m_rest.callOnTimeout(this, &PlaceKeeper::settle);
-    m_rest.start();
     window->installEventFilter(this);
-    whenScreensChange(this, [this] {
-        m_isDisturbed = true;
-        m_rest.start();
-    });
+    connect(DesktopLayout::instance(), &DesktopLayout::rested, this, &PlaceKeeper::notePlace);
+    connect(DesktopLayout::instance(), &DesktopLayout::changed, this, &PlaceKeeper::followLayout);
+    DesktopLayout::instance()->expectMore();
 }
 
 bool PlaceKeeper::eventFilter(QObject *watched, QEvent *event)
 {
     if (event->type() == QEvent::Move || event->type() == QEvent::Resize)
-        m_rest.start();
+        DesktopLayout::instance()->expectMore();
     return QObject::eventFilter(watched, event);
 }
 
-void PlaceKeeper::settle()
+void PlaceKeeper::notePlace()
 {
-    if (std::exchange(m_isDisturbed, false) && m_place) {
-        returnToPlace(*m_place);
-        return;
-    }
-    m_window->ensureOnScreen(); // it may have been kept at another scale
+    if (isWaylandSession())
+        m_window->ensureOnScreen(); // it may have been kept at another scale
     const QRect image = m_window->imageGlobalRect();
-    const QScreen *screen = screenNearestTo(image.center());
-    if (screen && !isNearly(image, m_returned))
-        m_place = {image, m_window->state().zoom, screen->name(), screen->geometry()};
+    if (!isNearly(image, m_returned))
+        m_place = placeOf(image);
 }
 
-void PlaceKeeper::returnToPlace(const Place &place)
+std::optional<PlaceKeeper::Place> PlaceKeeper::placeOf(const QRect &image) const
 {
-    const int margin = PinGeometry::shadowMargin();
-    const QRect present = geometryOfScreen(place.screenName);
-    const QRect screen = present.isValid() ? present : place.screen;
+    const QScreen *screen = screenNearestTo(image.center());
+    if (!screen)
+        return std::nullopt;
+    return Place{image, m_window->state().zoom, screen->name(), screen->geometry()};
+}
+
+// The margin around the picture has the size of the former scale. A picture on a monitor that is gone stays where it
+// was, from where the tray menu brings it back; what Wayland desktops have moved is brought back at once.
+void PlaceKeeper::followLayout(const ScreenLayout &former, const ScreenLayout &present)
+{
+    const double formerScale = dpiScaleFactor(int(former.dpi));
+    if (!m_place) {
+        const int margin = PinGeometry::shadowMargin(formerScale);
+        m_place = placeOf(m_window->geometry() - QMargins(margin, margin, margin, margin));
+    }
+    if (formerScale != uiScale)
+        m_window->followScale(formerScale);
+    if (!m_place)
+        return;
+    const QRect monitor = present.geometryOf(m_place->monitor);
+    const QRect screen = monitor.isValid() ? monitor : m_place->monitorGeometry;
     if (m_window->isThumbnail())
-        m_window->resize(place.image.marginsAdded({margin, margin, margin, margin}).size());
+        m_window->resize(m_window->state().thumbnailRect.size());
     else
-        m_window->setZoom(place.zoom * growth(place.screen, screen), {}, false);
-    m_window->move(scaledInto(screen, place.screen, place.image.topLeft()) - QPoint(margin, margin));
-    m_window->ensureOnScreen();
-    if (m_window->isVisible()) // KWin may have told another size than it gave the window
-        moveResizeNativeWindow(m_window, m_window->geometry());
+        m_window->setZoom(m_place->zoom * growth(m_place->monitorGeometry, screen));
+    const int margin = PinGeometry::shadowMargin();
+    m_window->move(scaledInto(screen, m_place->monitorGeometry, m_place->image.topLeft()) - QPoint(margin, margin));
+    if (monitor.isValid() || isWaylandSession())
+        m_window->ensureOnScreen();
     m_returned = m_window->imageGlobalRect();
+    // KWin may have told another size than it gave the windows.
+    if (m_window->isVisible())
+        moveResizeNativeWindow(m_window, m_window->geometry());
+    if (!m_window->isPaintBarShown())
+        return;
+    m_window->updatePaintBar();
+    for (QWidget *bar : {m_window->paintBar()->toolBarWindow(), m_window->paintBar()->paramBarWindow()}) {
+        if (bar->isVisible())
+            moveResizeNativeWindow(bar, bar->geometry());
+    }
 }

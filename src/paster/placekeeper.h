@@ -3,15 +3,15 @@
 #include <QObject>
 #include <QRect>
 #include <QString>
-#include <QTimer>
 
 #include <optional>
 
 class Paster;
+struct ScreenLayout;
 
-// Wayland desktops count the pixels of X11 programs anew when the scale of a screen changes, and KWin moves and resizes
-// their windows meanwhile. This brings a pinned window back to where it was on its screen, as large as it was. Owned by
-// the window.
+// Brings a pinned window back to where it was on its screen when the desktop's layout has changed. Wayland desktops
+// count the pixels of X11 programs anew with another scale, and KWin moves and resizes their windows meanwhile. Owned
+// by the window.
 class PlaceKeeper : public QObject
 {
 public:
@@ -24,16 +24,15 @@ private:
     {
         QRect image;
         double zoom = 1.0;
-        QString screenName;
-        QRect screen;
+        QString monitor;
+        QRect monitorGeometry;
     };
 
-    void settle();
-    void returnToPlace(const Place &place);
+    void notePlace();
+    std::optional<Place> placeOf(const QRect &image) const;
+    void followLayout(const ScreenLayout &former, const ScreenLayout &present);
 
     Paster *m_window;
     std::optional<Place> m_place; // that the user or the program has chosen
     QRect m_returned;             // the picture, when the window was brought back
-    bool m_isDisturbed = false;   // by a change of the screens
-    QTimer m_rest;
 };

@@ -77,21 +77,6 @@ QRect virtualDesktopRect()
     return screen ? screen->virtualGeometry() : QRect();
 }
 
-void whenScreensChange(QObject *context, const std::function<void()> &then)
-{
-    const auto watch = [context, then](const QScreen *screen) {
-        QObject::connect(screen, &QScreen::geometryChanged, context, then);
-    };
-    const QList<QScreen *> screens = QGuiApplication::screens();
-    for (const QScreen *screen : screens)
-        watch(screen);
-    QObject::connect(qGuiApp, &QGuiApplication::screenAdded, context, [watch, then](const QScreen *screen) {
-        watch(screen);
-        then();
-    });
-    QObject::connect(qGuiApp, &QGuiApplication::screenRemoved, context, then);
-}
-
 QRegion screensRegion()
 {
     QRegion region;

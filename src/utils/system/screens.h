@@ -7,9 +7,6 @@
 #include <QRect>
 #include <QRegion>
 
-#include <functional>
-
-class QObject;
 class QScreen;
 
 // The logical DPI of the screen, of the primary one for null, 96 without screens.
@@ -21,8 +18,6 @@ int defaultSmallIconExtent();
 
 int distanceTo(const QRect &rect, const QPoint &point); // both ways added up; 0 inside
 QRect virtualDesktopRect();
-// After each screen that has come, gone, moved or changed its size, as long as the context lives
-void whenScreensChange(QObject *context, const std::function<void()> &then);
 // The area covered by screens, panels included.
 QRegion screensRegion();
 // The screen that contains the point, else the nearest; null without screens.
