@@ -5,6 +5,7 @@
 #include "settings/globals.h"
 #include "ui/theme/themer.h"
 #include "utils/images/appicon.h"
+#include "utils/system/desktoplayout.h"
 #include "utils/text/markdown.h"
 #include "utils/text/webtext.h"
 
@@ -41,6 +42,7 @@ HelpDialog::HelpDialog(QWidget *parent)
 
     connect(Themer::instance(), &Themer::updateLanguage, this, &HelpDialog::retranslateUi);
     connect(Themer::instance(), &Themer::appDarkModeChanged, this, &HelpDialog::updateHtmlStyle);
+    connect(DesktopLayout::instance(), &DesktopLayout::scaleChanged, this, &HelpDialog::fitSize);
     connect(m_browser, &QTextBrowser::anchorClicked, this, &HelpDialog::followLink);
     connect(m_list, &QListWidget::currentRowChanged, this, [this](int row) {
         leavePage();

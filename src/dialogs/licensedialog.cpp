@@ -3,6 +3,7 @@
 #include "dialogs/infowindow.h"
 #include "settings/globals.h"
 #include "ui/theme/themer.h"
+#include "utils/system/desktoplayout.h"
 #include "utils/system/screens.h"
 
 #include <QBoxLayout>
@@ -72,6 +73,7 @@ LicenseDialog::LicenseDialog(QWidget *parent)
     fitSize();
     connect(Themer::instance(), &Themer::updateLanguage, this, &LicenseDialog::retranslateUi);
     connect(Themer::instance(), &Themer::appDarkModeChanged, this, &LicenseDialog::updateHtmlStyle);
+    connect(DesktopLayout::instance(), &DesktopLayout::scaleChanged, this, [this] { fitSize(); });
     connect(m_aboutQt, &QPushButton::clicked, qApp, &QApplication::aboutQt);
     connect(m_ok, &QPushButton::clicked, this, &QDialog::accept);
     if (winId())

@@ -19,7 +19,7 @@ public:
 
 public slots:
     void retranslateUi();
-    void fitSize(QScreen *screen = nullptr); // null: by the scale that the program started with
+    void fitSize(QScreen *screen = nullptr); // null: by the scale of the interface
     void updateHtmlStyle();
 
 private:

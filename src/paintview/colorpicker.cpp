@@ -124,7 +124,6 @@ void ColorPicker::buildForm(const QFont &tipsFont)
     delimiter->setText(QStringLiteral(","));
     delimiter->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     m_posY = addLabel(m_coordinateGroup, "pos_y");
-    m_posY->setIndent(scaled(4));
     m_coordinateGroup->layout()->setSpacing(0);
 
     m_tabs = new TabsLabel;
@@ -593,6 +592,7 @@ void ColorPicker::updateSizes()
     setFixedWidth(gridSize.width() * cell() + frame + 2 * m_frame->lineWidth());
     m_source->setFixedHeight(gridSize.height() * cell() + frame);
     m_bottomLabel->setFixedHeight(scaled(2, m_uiScale));
+    m_posY->setIndent(scaled(4, m_uiScale));
     const int margin = scaled(4, m_uiScale);
     for (const QWidget *group : {m_coordinateGroup, m_colorValueGroup, m_tipsGroup})
         group->layout()->setContentsMargins(0, margin, 0, margin);

@@ -88,7 +88,7 @@ AnchorPlace placeOf(AnchorPos anchor, const QRect &area)
 
 } // namespace
 
-MarkerItem::MarkerItem(AnchorPos anchor) : m_anchor(anchor), m_penWidth(outlineWidth * uiScale) {}
+MarkerItem::MarkerItem(AnchorPos anchor) : m_anchor(anchor) {}
 
 void MarkerItem::setColor(const QColor &color)
 {
@@ -102,6 +102,7 @@ void MarkerItem::setRadius(double radius)
 {
     prepareGeometryChange();
     m_radius = radius;
+    m_penWidth = outlineWidth * uiScale;
 }
 
 QPointF MarkerItem::anchorOffset() const { return QPointF(placeOf(m_anchor, {}).direction) * m_offset; }

@@ -53,6 +53,6 @@ private:
     bool m_inMagnifier = false;
     QColor m_color;
     double m_radius = 0.0;
-    double m_penWidth;
+    double m_penWidth = 0;
     double m_offset = 0.0;
 };

@@ -103,7 +103,7 @@ bool CornerTipItem::isCovered() const
 
 QFont CornerTipItem::rowFont() const
 {
-    QFont font = m_font;
+    QFont font(m_font, viewOf(this)); // the desktop may have got another resolution since
     font.setPointSizeF(m_font.pointSizeF() * m_scale / uiScaleOf(nullptr));
     return font;
 }

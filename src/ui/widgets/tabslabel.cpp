@@ -12,7 +12,20 @@ constexpr int slideMs = 100;
 TabsLabel::TabsLabel(QWidget *parent) : QLabel(parent)
 {
     setAutoFillBackground(true);
+    updateSize();
+}
+
+void TabsLabel::updateSize()
+{
     setContentsMargins(0, scaled(1), 0, scaled(1));
+    setIndent(indent()); // a label without a text isn't measured anew for another font
+}
+
+void TabsLabel::changeEvent(QEvent *event)
+{
+    QLabel::changeEvent(event);
+    if (event->type() == QEvent::FontChange)
+        updateSize();
 }
 
 void TabsLabel::setTabs(const QStringList &tabs)

@@ -23,9 +23,12 @@ public:
     void setBackgroundPosition(double position);
 
 protected:
+    void changeEvent(QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:
+    void updateSize();
+
     QStringList m_tabs;
     int m_currentIndex = 0;
     double m_backgroundPosition = 0.0; // 0 first tab, 1 last tab
