@@ -135,7 +135,7 @@ void NumberPaintItem::paint(QPainter *painter, const QStyleOptionGraphicsItem *o
 
     enum Style { Disc = 0, DiscWithRing = 1, Ring = 2 };
     const QRectF disc = itemRect();
-    const double ring = m_penWidth * penUnitScale(shapeCode()) * 1.4 * uiScale;
+    const double ring = m_penWidth * penUnitScale(shapeCode()) * 1.4 * m_scale;
     const QRectF ringRect = disc.adjusted(ring / 2, ring / 2, -ring / 2, -ring / 2);
     const QColor contrast = contrastingTextColor(m_color);
 

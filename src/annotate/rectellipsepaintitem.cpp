@@ -66,7 +66,7 @@ void RectEllipsePaintItem::paint(QPainter *painter, const QStyleOptionGraphicsIt
     } else if (m_fillMode == FillMode::TranslucentFill) {
         constexpr int translucentAlpha = 92;
         brush = QColor(m_color.red(), m_color.green(), m_color.blue(), translucentAlpha);
-        pen = QPen(m_color, uiScale, m_penStyle, Qt::SquareCap, Qt::MiterJoin);
+        pen = QPen(m_color, m_thinWidth, m_penStyle, Qt::SquareCap, Qt::MiterJoin);
     } else {
         const double width = m_penWidth * penUnitScale(shapeCode());
         antialiased = antialiased || width >= 4;

@@ -19,4 +19,7 @@ public:
     void setUp() override;
     void startDrawing(PaintScene *scene, const QPointF &scenePos) override;
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
+
+private:
+    const double m_thinWidth = uiScale; // as it was when this was drawn: another scale leaves pictures as they are
 };
