@@ -12,6 +12,7 @@
 #include "controller/trayicon.h"
 #include "controller/traymenu.h"
 #include "hotkey/hotkeyregistry.h"
+#include "platform/x11/textresolution.h"
 #include "platform/x11/workarea.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -21,6 +22,7 @@
 #include "updater/updatescheduler.h"
 #include "utils/async/pools.h"
 #include "utils/system/autostart.h"
+#include "utils/system/desktoplayout.h"
 
 #include <QDialog>
 #include <QElapsedTimer>
@@ -69,6 +71,7 @@ Corvella::Corvella(QWidget *parent)
     connectHistory();
     connectGroups();
     connectUpdater();
+    followDesktop();
     SettingBinder::applyAll({}); // the hotkeys, too
     m_trayIcon->setIconVisible(!Settings::instance()->value(keys::interfaceHideTrayIcon).toBool());
 
@@ -111,6 +114,16 @@ void Corvella::connectProgram()
     connect(m_hotkeys, &HotkeyRegistry::activated, this, &Corvella::onHotkeyActivated);
     connect(m_hotkeys, &HotkeyRegistry::changed, this, &Corvella::updateTooltip);
     connect(m_hotkeys, &HotkeyRegistry::failed, this, &notifyFailedHotkeys);
+}
+
+void Corvella::followDesktop()
+{
+    new TextResolution(this);
+    connect(DesktopLayout::instance(), &DesktopLayout::scaleChanged, this, [this] {
+        m_trayIcon->updateIcon();
+        m_arePreferencesOutdated = m_preferences;
+        dropOutdatedPreferences();
+    });
 }
 
 void Corvella::connectHistory()

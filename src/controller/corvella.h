@@ -110,6 +110,7 @@ private:
     void connectHistory();
     void connectGroups();
     void connectUpdater();
+    void followDesktop();
     void showPendingBubbles();
 
     // The capture window
@@ -143,6 +144,7 @@ private:
     void switchHotkeys(CmdMode mode);
     void switchHotCorners(CmdMode mode);
     void openPreferences();
+    void dropOutdatedPreferences();
     void quit(CMD_TRIGGER_SOURCE source);
 
     // Snips
@@ -178,6 +180,7 @@ private:
     ImageGroups *m_groups;
     QPointer<GroupSwitcher> m_groupSwitcher;
     OptionsDialog *m_preferences = nullptr; // made when it is first opened
+    bool m_arePreferencesOutdated = false;  // made for a former scale of the desktop
 
     bool m_startingUp = true;
     bool m_fromContextClick = false; // the desktop shows the tray menu by itself

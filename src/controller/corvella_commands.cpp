@@ -31,6 +31,7 @@
 
 #include <QClipboard>
 #include <QDir>
+#include <QThread>
 #include <QTimer>
 
 namespace {
@@ -275,8 +276,21 @@ void Corvella::switchHotCorners(CmdMode mode)
     Settings::instance()->setValue(keys::controlEnableHotCorner, isOn);
 }
 
+// They are made anew for the next time, but not while somebody uses them or a window that belongs to them.
+void Corvella::dropOutdatedPreferences()
+{
+    if (!m_arePreferencesOutdated || m_preferences->isVisible() || QThread::currentThread()->loopLevel() > 1)
+        return;
+    const QList<QDialog *> dialogs = m_preferences->findChildren<QDialog *>();
+    if (std::any_of(dialogs.cbegin(), dialogs.cend(), std::mem_fn(&QWidget::isVisible)))
+        return;
+    m_arePreferencesOutdated = false;
+    delete std::exchange(m_preferences, nullptr);
+}
+
 void Corvella::openPreferences()
 {
+    dropOutdatedPreferences();
     if (!m_preferences) {
         m_preferences = new OptionsDialog(*m_hotkeys, this);
         m_preferences->applyPalette = [this](const QList<QColor> &colors, bool pinned) {
