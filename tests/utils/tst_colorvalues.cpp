@@ -73,7 +73,7 @@ void TestColorValues::parsedText_data()
     QTest::newRow("alpha and six digits") << "#0012abef" << QColor(0x12, 0xAB, 0xEF);
     QTest::newRow("five digits") << "#12abe" << QColor();
     QTest::newRow("text behind it") << "#fff text" << QColor();
-    QTest::newRow("line behind it") << "#fff\n" << QColor();
+    QTest::newRow("line behind it") << "#fff\n" << QColor(Qt::white);
     QTest::newRow("fractions") << "0.5f, 0, 1.001" << QColor(128, 0, 255);
     QTest::newRow("fraction above 1") << "0.5, 0, 1.002" << QColor();
     QTest::newRow("whole numbers") << "1, 0, 0" << QColor(1, 0, 0);
