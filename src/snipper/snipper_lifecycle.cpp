@@ -9,6 +9,7 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/keyboard/keyboard.h"
+#include "platform/x11/heldkeys.h"
 #include "platform/x11/uncoveredwindow.h"
 #include "platform/x11/foreignmenus.h"
 #include "platform/x11/x11helpers.h"
@@ -774,6 +775,7 @@ void Snipper::quit(bool record)
 // Before anything that takes time: the user goes on in another program.
 void Snipper::leaveScreen()
 {
+    dropRepeatsOfHeldKeys();
     returnKeyboard();
     if (isColorPickerVisible())
         getColorPicker()->hide(); // with the capture, not a moment later

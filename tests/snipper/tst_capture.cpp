@@ -23,6 +23,7 @@
 
 #include <QDialog>
 #include <QFileDialog>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QScopeGuard>
 #include <QSignalSpy>
@@ -52,6 +53,7 @@ private slots:
     void endsOnceWithTheFirstWish();
     void leavesNoTimerRunning();
     void keyboardGoesBack();
+    void heldKeysStayWithTheCapture();
     void keyboardComesBackFromAWindowBelow();
     void startsWithTheAreaOfItsType_data();
     void startsWithTheAreaOfItsType();
@@ -316,6 +318,29 @@ void TestCapture::keyboardGoesBack()
     QTRY_VERIFY(focus.contains(isBack));
 }
 
+// The key that ends it is still down, and the X server repeats it.
+void TestCapture::heldKeysStayWithTheCapture()
+{
+    QLineEdit below(nullptr);
+    below.setWindowFlag(Qt::X11BypassWindowManagerHint);
+    below.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&below));
+    giveKeyboardTo(below.winId());
+    QTRY_VERIFY(below.hasFocus());
+    QSignalSpy returns(&below, &QLineEdit::returnPressed);
+    m_snipper->start(QRect(100, 100, 200, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    QTRY_COMPARE(windowWithKeyboard(), m_snipper->winId());
+
+    QProcess::execute("xset", {"r", "rate", "100", "50"});
+    const auto restore = qScopeGuard([] { QProcess::execute("xset", {"r", "rate"}); });
+    QProcess hand;
+    hand.start("xdotool", {"keydown", "Return", "sleep", "0.4", "key", "x", "keyup", "Return", "key", "Return"});
+    QTRY_COMPARE(returns.size(), 1); // the last one
+    QCOMPARE(below.text(), QString("x"));
+    QTRY_COMPARE(hand.state(), QProcess::NotRunning);
+}
+
 void TestCapture::keyboardComesBackFromAWindowBelow()
 {
     m_snipper->start(QRect(100, 100, 200, 100));
@@ -538,6 +563,7 @@ void TestCapture::failedSnipIsNotLost()
     QCOMPARE(m_snipper->area(), area);
     m_snipper->output(DestinationFlag::Clipboard, true);
     QTRY_COMPARE(copiedImage(), drawn);
+    QTRY_VERIFY(m_snipper->findChildren<SnipOutput *>().isEmpty());
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), maximum == 0 ? 0 : 1); // both are the same
 
     m_snipper->start();
