@@ -6,6 +6,9 @@
 #include <QImageReader>
 #include <QMimeData>
 #include <QRegularExpression>
+#include <QTimer>
+
+#include <utility>
 
 namespace {
 
@@ -27,6 +30,31 @@ QByteArray toPng(QByteArray picture)
 
 } // namespace
 
+void ExpectedPicture::deliver(const QByteArray &png)
+{
+    if (std::exchange(m_delivery->isDone, true))
+        return;
+    m_delivery->png = png;
+    for (QEventLoop *loop : std::as_const(m_delivery->waiting))
+        loop->quit();
+}
+
+QStringList ExpectedPicture::formats() const { return {pngFormat}; }
+
+QVariant ExpectedPicture::retrieveData(const QString &format, QVariant::Type) const
+{
+    constexpr int longestTime = 10000;
+    const std::shared_ptr<Delivery> delivery = m_delivery; // this may be gone afterwards
+    if (format == pngFormat && !delivery->isDone) {
+        QEventLoop loop;
+        delivery->waiting << &loop;
+        QTimer::singleShot(longestTime, &loop, &QEventLoop::quit);
+        loop.exec();
+        delivery->waiting.removeOne(&loop);
+    }
+    return delivery->png;
+}
+
 ClipboardService::ClipboardService()
 {
     connect(KSystemClipboard::instance(), &KSystemClipboard::changed, this, [this](QClipboard::Mode mode) {
@@ -35,15 +63,32 @@ ClipboardService::ClipboardService()
     });
 }
 
-int ClipboardService::setMimeData(const QVariantMap &content)
+int ClipboardService::put(QMimeData *data)
 {
-    auto *const data = new QMimeData;
-    for (auto entry = content.begin(); entry != content.end(); ++entry)
-        data->setData(entry.key() == pngKey ? pngFormat : entry.key(), entry.value().toByteArray());
     m_isOwnChange = true;
     KSystemClipboard::instance()->setMimeData(data, QClipboard::Clipboard);
     m_isOwnChange = false;
     return ++m_serial;
+}
+
+int ClipboardService::expectImage()
+{
+    m_expected = new ExpectedPicture;
+    return put(m_expected);
+}
+
+int ClipboardService::setMimeData(const QVariantMap &content)
+{
+    if (const int expected = content.value(serialKey).toInt(); expected != 0 && expected != m_serial)
+        return 0;
+    auto *const data = new QMimeData;
+    for (auto entry = content.begin(); entry != content.end(); ++entry) {
+        if (entry.key() != serialKey)
+            data->setData(entry.key() == pngKey ? pngFormat : entry.key(), entry.value().toByteArray());
+    }
+    if (m_expected)
+        m_expected->deliver(data->data(pngFormat));
+    return put(data);
 }
 
 QVariantMap ClipboardService::mimeData(int knownSerial)

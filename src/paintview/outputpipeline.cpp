@@ -168,7 +168,7 @@ QFuture<bool> copyToClipboard(const Output &output)
         options.expected = output.destination.expected;
         const auto announce = [output, ratio = image.devicePixelRatio()] {
             const auto &expected = output.destination.expected;
-            if (output.view && (!expected || expected->hasMadeWay()))
+            if (output.view && (!expected || expected->isDelivered()))
                 emit output.view->copied(ratio, output.cornerRadius, output.pinPos);
             if (expected)
                 expected->settle();

@@ -34,6 +34,8 @@ private slots:
     void failedFileLeavesTheImage();
     void earlyPasteDoesNotStopTheProgram();
     void replacedPictureLeavesNobodyWaiting();
+    void expectedPictureIsWaitedFor_data();
+    void expectedPictureIsWaitedFor();
 
 private:
     // The program goes on meanwhile: it is the one that answers.
@@ -281,6 +283,43 @@ void TestClipboard::replacedPictureLeavesNobodyWaiting()
     QVERIFY(copy(filled(Qt::blue), {}));
     QTRY_COMPARE(xclip.state(), QProcess::NotRunning);
     QCOMPARE(QImage::fromData(pasted("image/png")).size(), QSize(40, 30));
+}
+
+void TestClipboard::expectedPictureIsWaitedFor_data()
+{
+    QTest::addColumn<bool>("comes");
+    QTest::addColumn<QString>("copiedMeanwhile");
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QSize>("size");
+    QTest::newRow("it comes") << true << QString() << QString() << QSize(40, 30);
+    QTest::newRow("it doesn't come") << false << QString() << QString() << QSize(0, 0);
+    QTest::newRow("something else is copied") << true << QString("newer") << QString("newer") << QSize(0, 0);
+}
+
+void TestClipboard::expectedPictureIsWaitedFor()
+{
+    QFETCH(bool, comes);
+    QFETCH(QString, copiedMeanwhile);
+    Clipboard::instance()->setText("old");
+    Clipboard::Options options;
+    options.expected = Clipboard::instance()->expectImage();
+    const QFuture<void> settled = Clipboard::instance()->whenSettled();
+    QProcess xclip;
+    xclip.start("xclip", {"-selection", "clipboard", "-t", "image/png", "-o"});
+    QVERIFY(xclip.waitForStarted());
+    QTest::qWait(200);
+    QCOMPARE(xclip.state(), QProcess::Running);
+    QVERIFY(!settled.isFinished());
+
+    if (!copiedMeanwhile.isEmpty())
+        Clipboard::instance()->setText(copiedMeanwhile);
+    if (comes)
+        QVERIFY(copy(filled(Qt::red), options));
+    options.expected.reset();
+    QTRY_COMPARE(xclip.state(), QProcess::NotRunning);
+    QTEST(QImage::fromData(xclip.readAllStandardOutput()).size(), "size");
+    QTEST(Clipboard::instance()->text(), "text");
+    QTRY_VERIFY(settled.isFinished());
 }
 
 QTEST_MAIN(TestClipboard)

@@ -33,6 +33,7 @@ private slots:
     void quickDragChoosesTheWholeArea();
     void newWindowsLeaveTheKeyboardToTheCapture();
     void clipboardBothWays();
+    void expectedPictureIsWaitedFor();
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
@@ -271,6 +272,30 @@ void TestWaylandDesktop::clipboardBothWays()
     QTRY_COMPARE(pasted("text/plain;charset=utf-8"), "#123456");
     QCOMPARE(clipboard->image().size(), picture.size());
     QCOMPARE(clipboard->mimeData()->colorData().value<QColor>(), QColor("#123456"));
+}
+
+void TestWaylandDesktop::expectedPictureIsWaitedFor()
+{
+    Clipboard *clipboard = Clipboard::instance();
+    const QImage picture = screenPicture().copy(0, 0, 60, 40);
+    const auto copyLater = [&](const std::shared_ptr<ExpectedImage> &expected) {
+        clipboard->setImage(picture, {.fileName = {}, .expected = expected});
+    };
+    clipboard->setText("old");
+    auto expected = clipboard->expectImage();
+    QTimer::singleShot(300, clipboard, [&] { copyLater(expected); });
+    QCOMPARE(pastedPicture(), picture);
+
+    expected = clipboard->expectImage();
+    QTimer::singleShot(300, clipboard, [&] { expected.reset(); });
+    QVERIFY(pastedPicture().isNull());
+
+    expected = clipboard->expectImage();
+    copyElsewhere("text/plain;charset=utf-8", "newer");
+    copyLater(expected);
+    expected.reset();
+    QTRY_VERIFY(clipboard->whenSettled().isFinished());
+    QCOMPARE(clipboard->text(), "newer");
 }
 
 // Text fields copy through the framework.

@@ -34,6 +34,14 @@ std::shared_ptr<ExpectedImage> Clipboard::expectImage()
     return m_expected ? std::shared_ptr<ExpectedImage>(m_expected.get(), release) : nullptr;
 }
 
+void Clipboard::deliver(std::unique_ptr<QMimeData> data, const std::shared_ptr<ExpectedImage> &expected)
+{
+    if (expected)
+        expected->deliver(std::move(data));
+    else
+        setMimeData(data.release());
+}
+
 QFuture<void> Clipboard::whenSettled() const { return m_expected ? m_expected->settled() : makeFinishedFuture(); }
 
 void Clipboard::setText(const QString &text)

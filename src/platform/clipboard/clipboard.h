@@ -4,13 +4,12 @@
 
 #include <QFuture>
 #include <QImage>
+#include <QMimeData>
 #include <QObject>
 #include <QPointer>
 #include <QString>
 
 #include <memory>
-
-class QMimeData;
 
 // The clipboard, taken for an image that is still being made: whoever asks for it waits, and doesn't get what was
 // copied before. When it goes without the image, they are told that there is nothing.
@@ -21,16 +20,16 @@ class ExpectedImage : public QObject
 public:
     ~ExpectedImage() override { settle(); }
 
-    bool makeWay() { return m_hasMadeWay = isWanted(); } // for the image; false when something else has been copied
-    bool hasMadeWay() const { return m_hasMadeWay; }
+    void deliver(std::unique_ptr<QMimeData> data) { m_isDelivered = put(std::move(data)); }
+    bool isDelivered() const { return m_isDelivered; }
     void settle() { m_settled.complete(); } // the image is there, and everybody knows where it comes from
     QFuture<void> settled() const { return m_settled.future(); }
 
 protected:
-    virtual bool isWanted() const = 0; // nothing else has been copied meanwhile
+    virtual bool put(std::unique_ptr<QMimeData> data) = 0; // false when something else has been copied meanwhile
 
 private:
-    bool m_hasMadeWay = false;
+    bool m_isDelivered = false;
     FutureChain::Deferred<void> m_settled = FutureChain::deferred<void>();
 };
 
@@ -57,6 +56,7 @@ public:
     virtual QFuture<void> setImage(const QImage &image, const Options &options) = 0; // finished once it is there
     // Takes the clipboard for an image that is to follow by setImage(). Null where others can't be kept waiting.
     std::shared_ptr<ExpectedImage> expectImage();
+    void deliver(std::unique_ptr<QMimeData> data, const std::shared_ptr<ExpectedImage> &expected);
     QFuture<void> whenSettled() const; // ends when no image is expected any more
     virtual void setText(const QString &text);
     virtual bool ownsClipboard() = 0;

@@ -52,9 +52,9 @@ void removeOldFiles(const QString &newest)
         QFile::remove(files.takeFirst());
 }
 
-void putOnClipboard(const QImage &image, const QString &path)
+void putOnClipboard(const QImage &image, const QString &path, const std::shared_ptr<ExpectedImage> &expected)
 {
-    auto *data = new QMimeData;
+    auto data = std::make_unique<QMimeData>();
     data->setImageData(image);
     if (path.isEmpty()) {
         logging::warn("Failed to write a file for the clipboard: the image alone is copied");
@@ -64,7 +64,7 @@ void putOnClipboard(const QImage &image, const QString &path)
         data->setData(mimetypes::gnomeCopiedFiles, "copy\n" + url);
         removeOldFiles(path);
     }
-    Clipboard::instance()->setMimeData(data);
+    Clipboard::instance()->deliver(std::move(data), expected);
 }
 
 } // namespace
@@ -73,8 +73,7 @@ QFuture<void> Clipboard::copyImageAsFile(const QImage &image, const Options &opt
 {
     const auto writing = runInBackground(WaitsFor::OwnFiles, writeTemporaryFile, image, options.fileName);
     const auto put = [image, expected = options.expected](const QString &path) {
-        if (!expected || expected->makeWay())
-            putOnClipboard(image, path);
+        putOnClipboard(image, path, expected);
     };
     return FutureChain::observe(writing).subscribe(put).future();
 }

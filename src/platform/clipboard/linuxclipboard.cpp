@@ -37,7 +37,13 @@ public:
     }
 
 protected:
-    bool isWanted() const override { return m_placeholder; }
+    bool put(std::unique_ptr<QMimeData> data) override
+    {
+        if (!m_placeholder)
+            return false;
+        Clipboard::instance()->setMimeData(data.release());
+        return true;
+    }
 
 private:
     const QPointer<QMimeData> m_placeholder;
@@ -104,11 +110,9 @@ QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &optio
     if (options.copyAsFile)
         return prepare.subscribe([options](const QImage &ready) { return copyImageAsFile(ready, options); }).future();
     const auto put = [expected = options.expected](const QImage &ready) {
-        if (expected && !expected->makeWay())
-            return;
-        auto *data = new QMimeData;
+        auto data = std::make_unique<QMimeData>();
         data->setImageData(ready);
-        instance()->setMimeData(data);
+        instance()->deliver(std::move(data), expected);
     };
     return prepare.subscribe(put).future();
 }

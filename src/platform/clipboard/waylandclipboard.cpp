@@ -11,6 +11,7 @@
 #include <QDBusArgument>
 #include <QDBusConnection>
 #include <QDBusConnectionInterface>
+#include <QDBusPendingReply>
 #include <QDBusServiceWatcher>
 #include <QEventLoop>
 #include <QFutureWatcher>
@@ -36,6 +37,13 @@ QByteArray encodeInBackground(const QImage &image)
     return encoding.isFinished() ? encoding.result() : QByteArray();
 }
 
+QDBusMessage helperCall(const QString &method, const QVariantList &arguments = {})
+{
+    QDBusMessage call = QDBusMessage::createMethodCall(serviceName, QStringLiteral("/"), serviceName, method);
+    call.setArguments(arguments);
+    return call;
+}
+
 QVariantMap helperMap(const QMimeData &data)
 {
     constexpr qsizetype longestArray = 64 * 1024 * 1024; // that the bus carries
@@ -57,6 +65,35 @@ QVariantMap helperMap(const QMimeData &data)
 }
 
 } // namespace
+
+// The helper keeps the others waiting.
+class WaylandExpectedImage : public ExpectedImage
+{
+public:
+    explicit WaylandExpectedImage(WaylandClipboard *clipboard)
+        : m_clipboard(clipboard),
+          m_serial(QDBusConnection::sessionBus().asyncCall(helperCall(QStringLiteral("expectImage"))))
+    {
+    }
+    ~WaylandExpectedImage() override
+    {
+        if (!m_isAnswered)
+            QDBusConnection::sessionBus().send(
+                helperCall(QStringLiteral("setMimeData"), {QVariantMap{{serialKey, m_serial.value()}}}));
+    }
+
+protected:
+    bool put(std::unique_ptr<QMimeData> data) override
+    {
+        m_isAnswered = true;
+        return m_clipboard->send(*data, m_serial.value());
+    }
+
+private:
+    WaylandClipboard *const m_clipboard;
+    const QDBusPendingReply<int> m_serial;
+    bool m_isAnswered = false;
+};
 
 WaylandClipboard::WaylandClipboard(QObject *parent) : LinuxClipboard(parent), m_helper(std::make_unique<QProcess>())
 {
@@ -92,18 +129,28 @@ void WaylandClipboard::passOn()
         send(*LinuxClipboard::mimeData());
 }
 
-void WaylandClipboard::send(const QMimeData &data)
+ExpectedImage *WaylandClipboard::makeRoomForImage()
+{
+    const auto listens = [] { return QDBusConnection::sessionBus().interface()->isServiceRegistered(serviceName); };
+    return isHelperRunning() && (m_isHelperReady || listens()) ? new WaylandExpectedImage(this) : nullptr;
+}
+
+bool WaylandClipboard::send(const QMimeData &data, int expectedSerial)
 {
     const int copy = ++m_copyCount;
-    const QVariantMap map = helperMap(data);
+    QVariantMap map = helperMap(data);
     if (copy != m_copyCount)
-        return; // something else was copied while the picture was encoded
+        return false; // something else was copied while the picture was encoded
 
+    if (expectedSerial != 0)
+        map.insert(serialKey, expectedSerial);
     const QDBusMessage answer = callHelper(QStringLiteral("setMimeData"), map);
-    if (answer.type() == QDBusMessage::ReplyMessage && !answer.arguments().isEmpty())
-        m_writtenSerial = answer.arguments().constFirst().toInt();
-    else
+    const int serial = answer.arguments().value(0).toInt();
+    if (answer.type() != QDBusMessage::ReplyMessage)
         qWarning() << "D-BUS call (setMimeData) to clipboard service failed:" << answer.errorMessage();
+    else if (serial != 0)
+        m_writtenSerial = serial;
+    return serial != 0;
 }
 
 const QMimeData *WaylandClipboard::mimeData()
@@ -163,7 +210,5 @@ bool WaylandClipboard::isHelperRunning() const { return m_helper->state() != QPr
 
 QDBusMessage WaylandClipboard::callHelper(const QString &method, const QVariant &argument)
 {
-    QDBusMessage call = QDBusMessage::createMethodCall(serviceName, QStringLiteral("/"), serviceName, method);
-    call << argument;
-    return callAndWait(call, waitingEvents);
+    return callAndWait(helperCall(method, {argument}), waitingEvents);
 }

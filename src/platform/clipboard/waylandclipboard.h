@@ -25,11 +25,13 @@ public:
     bool ownsClipboard() override;
 
 protected:
-    ExpectedImage *makeRoomForImage() override { return nullptr; }
+    ExpectedImage *makeRoomForImage() override;
 
 private:
+    friend class WaylandExpectedImage;
+
     void passOn();
-    void send(const QMimeData &data);
+    bool send(const QMimeData &data, int expectedSerial = 0); // false when something else has been copied meanwhile
     bool waitForHelper();
     bool isHelperRunning() const;
     static QDBusMessage callHelper(const QString &method, const QVariant &argument);
