@@ -312,6 +312,14 @@ Möchten Sie die Datei ersetzen?</translation>
         <translation>Die Datei kann nicht geschrieben werden:</translation>
     </message>
     <message>
+        <source>Images not saved yet</source>
+        <translation>Bilder noch nicht gespeichert</translation>
+    </message>
+    <message>
+        <source>This folder doesn&apos;t answer:</source>
+        <translation>Dieser Ordner antwortet nicht:</translation>
+    </message>
+    <message>
         <source>Image not saved</source>
         <translation>Bild nicht gespeichert</translation>
     </message>

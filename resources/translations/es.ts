@@ -312,6 +312,14 @@ Do you want to replace it?</source>
         <translation>No se puede escribir el archivo:</translation>
     </message>
     <message>
+        <source>Images not saved yet</source>
+        <translation>Imágenes aún sin guardar</translation>
+    </message>
+    <message>
+        <source>This folder doesn&apos;t answer:</source>
+        <translation>Esta carpeta no responde:</translation>
+    </message>
+    <message>
         <source>Image not saved</source>
         <translation>Imagen no guardada</translation>
     </message>

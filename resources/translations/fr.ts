@@ -312,6 +312,14 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <translation>Impossible d’écrire le fichier&#xa0;:</translation>
     </message>
     <message>
+        <source>Images not saved yet</source>
+        <translation>Images pas encore enregistrées</translation>
+    </message>
+    <message>
+        <source>This folder doesn&apos;t answer:</source>
+        <translation>Ce dossier ne répond pas&#xa0;:</translation>
+    </message>
+    <message>
         <source>Image not saved</source>
         <translation>Image non enregistrée</translation>
     </message>

@@ -312,6 +312,14 @@ Do you want to replace it?</source>
         <translation>ファイルに書き込めません:</translation>
     </message>
     <message>
+        <source>Images not saved yet</source>
+        <translation>画像はまだ保存されていません</translation>
+    </message>
+    <message>
+        <source>This folder doesn&apos;t answer:</source>
+        <translation>このフォルダーが応答しません:</translation>
+    </message>
+    <message>
         <source>Image not saved</source>
         <translation>画像を保存できませんでした</translation>
     </message>

@@ -312,6 +312,14 @@ Do you want to replace it?</source>
         <translation>无法写入文件：</translation>
     </message>
     <message>
+        <source>Images not saved yet</source>
+        <translation>图片尚未保存</translation>
+    </message>
+    <message>
+        <source>This folder doesn&apos;t answer:</source>
+        <translation>此文件夹没有响应：</translation>
+    </message>
+    <message>
         <source>Image not saved</source>
         <translation>图片保存失败</translation>
     </message>

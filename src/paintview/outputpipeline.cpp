@@ -2,6 +2,7 @@
 #include "app/broadcaster.h"
 #include "app/commandtext.h"
 #include "paintview/paintview.h"
+#include "paintview/waitingimage.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/services/shareui.h"
 #include "recognition/ocrworker.h"
@@ -225,15 +226,15 @@ void reportFailures(const Steps &steps, const Destination &destination)
         destination.reportFailure();
 }
 
-QFuture<QImage> resultOf(const Steps &steps, const QImage &image)
+QFuture<QImage> resultOf(const Steps &steps, const WaitingImage &image)
 {
     const auto isDone = [](const QFuture<bool> &step) { return step.result(); };
     const bool hasTarget = !steps.direct.isEmpty() && !steps.hasOnlyStandIn;
     if (hasTarget || std::any_of(steps.dialogs.cbegin(), steps.dialogs.cend(), isDone))
-        return makeFinishedFuture(image);
+        return image.image();
     if (*steps.dialogFailed)
         return FutureChain::deferred<QImage>().future(); // cancelled
-    return makeFinishedFuture(steps.hasOnlyStandIn ? image : QImage());
+    return steps.hasOnlyStandIn ? image.image() : makeFinishedFuture(QImage());
 }
 
 } // namespace
@@ -251,10 +252,12 @@ QFuture<QImage> PaintView::outputImageGeneral(QImage image, const Destination &d
     auto paint = [image = std::move(image), destination]() mutable {
         return finishedImage(std::move(image), destination);
     };
-    const auto serve = [view, destination](const QImage &finished) {
-        return serveTargets(view, finished, destination);
+    auto result = FutureChain::deferred<QImage>(); // a chain would keep the painted image until its end
+    const auto serve = [view, destination, result](const QImage &finished) mutable {
+        result.complete(serveTargets(view, finished, destination));
     };
-    return observe(runInBackground(WaitsFor::Nothing, std::move(paint))).subscribe(serve).future();
+    observe(runInBackground(WaitsFor::Nothing, std::move(paint))).subscribe(serve);
+    return result.future();
 }
 
 QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const QImage &finished,
@@ -290,7 +293,7 @@ QFuture<QImage> PaintView::serveTargets(const QPointer<PaintView> &view, const Q
 
     const FutureChain::Observable<void> settled = whenSettled(steps.direct + steps.dialogs);
     const auto report = [steps, destination] { reportFailures(steps, destination); };
-    const auto finish = [steps, report, image = output.image] {
+    const auto finish = [steps, report, image = WaitingImage(output.image)] {
         report();
         return resultOf(steps, image);
     };

@@ -38,7 +38,7 @@ void SnipOutput::record(SnipRecord snip)
         m_snip = m_history.add(std::move(snip));
 }
 
-QFuture<SnipOutput::End> SnipOutput::send(const QImage &image, PaintView &view)
+QFuture<SnipOutput::End> SnipOutput::send(QImage image, PaintView &view)
 {
     const auto onFinished = [this](const QImage &sent) {
         if (autoSaves && !sent.isNull()) {
@@ -50,7 +50,8 @@ QFuture<SnipOutput::End> SnipOutput::send(const QImage &image, PaintView &view)
     const auto onCanceled = [this] { finish(End::Failed); };
     if (image.isNull() && m_snip)
         showFailure({QCoreApplication::translate("Corvella", "Image not saved"), {}, QSystemTrayIcon::Warning});
-    FutureChain::observe(view.outputImageGeneral(image, m_destination)).context(this, onFinished, onCanceled);
+    FutureChain::observe(view.outputImageGeneral(std::move(image), m_destination))
+        .context(this, onFinished, onCanceled);
     Work::begin()->await(QFuture<void>(m_end.future()));
     return m_end.future();
 }

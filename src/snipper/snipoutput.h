@@ -31,7 +31,7 @@ public:
     bool opensDialog() const { return opensDialog(m_destination); }
     void expectCopy(); // the user may paste at once
     void record(SnipRecord snip);
-    QFuture<End> send(const QImage &image, PaintView &view);
+    QFuture<End> send(QImage image, PaintView &view);
 
 private:
     void finish(End end);

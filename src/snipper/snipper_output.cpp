@@ -103,12 +103,12 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
     } else if (output->opensDialog()) {
         onChildWindowChanged(true);
     }
-    const QImage picture = renderArea();
+    QImage picture = renderArea();
     const bool isRecorded = isSilent ? destination.flags.testFlag(DestinationFlag::Success)
                                      : m_capture->options.type != SnipType::ColorPicking;
     if (isRecorded)
         output->record(makeRecord());
-    const QFuture<SnipOutput::End> end = output->send(picture, *this);
+    const QFuture<SnipOutput::End> end = output->send(std::move(picture), *this);
     if (isSilent)
         quit();
 

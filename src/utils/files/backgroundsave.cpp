@@ -56,6 +56,28 @@ void announce(const QString &path)
     notice.add(path);
 }
 
+// Each save waits for a share that is gone, and the user would hear of none.
+void watch(const QFuture<bool> &saving, const QString &folder)
+{
+    constexpr int patience = 5000;
+    constexpr int fewestSaves = 3;
+    static QHash<QString, int> lateSaves; // by folder
+    QTimer::singleShot(patience, qApp, [saving, folder] {
+        if (saving.isFinished())
+            return;
+        const auto forget = [folder] { --lateSaves[folder]; };
+        FutureChain::observe(saving).context(qApp, forget, forget);
+        if (++lateSaves[folder] != fewestSaves)
+            return;
+        logging::warn("Saves wait for the folder {}", folder);
+        showBubble({QCoreApplication::translate("Corvella", "Images not saved yet"),
+                    QCoreApplication::translate("Corvella", "This folder doesn't answer:") + u'\n' + folder,
+                    QSystemTrayIcon::Warning,
+                    patience,
+                    {}});
+    });
+}
+
 } // namespace
 
 void showSaveFailure(const QString &path, const Work::Share &command, const ShowBubble &show)
@@ -80,7 +102,11 @@ QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoi
         return makeFinishedFuture(false);
     }
 
-    const auto save = [=] { return saveImageToPath(image, target, avoidOverwrite, true, false); };
+    // A folder may never answer: by then only the small form of the image is left.
+    auto save = [image = image, target, avoidOverwrite]() mutable {
+        const QByteArray content = encodeForFile(std::exchange(image, {}), target, false);
+        return saveToPath(content, target, avoidOverwrite, true);
+    };
     const auto report = [=](const QString &written) {
         if (written.isEmpty()) {
             logging::warn("Failed to save image: {}", target);
@@ -92,7 +118,9 @@ QFuture<bool> backgroundSave(const QImage &image, const QString &path, bool avoi
             announce(written);
         return true;
     };
-    const auto saving = FutureChain::observe(runInBackground(WaitsFor::Others, save)).subscribe(report).future();
+    const auto saving =
+        FutureChain::observe(runInBackground(WaitsFor::Others, std::move(save))).subscribe(report).future();
     (isPartOfCommand ? command : Work::begin(target))->await(QFuture<void>(saving));
+    watch(saving, QFileInfo(target).path());
     return saving;
 }

@@ -153,26 +153,37 @@ QString resolveOutputPath(const QString &path, bool makeUnique, bool createParen
     return makeUnique ? claimFreeName(absolutePath) : absolutePath;
 }
 
-bool writeImageFile(const QImage &image, const QString &path, bool keepAlpha)
+QByteArray encodeForFile(const QImage &image, const QString &path, bool keepAlpha)
 {
     if (image.isNull())
-        return false;
+        return {};
     const QString suffix = suffixOf(path);
     const QImage prepared = preparedForFormat(image, suffix, keepAlpha);
     const bool nameSoftware = isSettingOn(keys::miscSoftwareMetadata);
     const int quality = imageQualityFor(path);
-    if (isJpeg(suffix)) {
-        const auto jpegQuality = quint8(quality < 0 ? defaultJpegQuality : qMin(quality, 100));
-        return JpegEncoder::saveJpeg(path, prepared, jpegQuality, false, nameSoftware ? "Corvella" : nullptr);
-    }
-    const QByteArray bytes = encodeAs(suffix, prepared, quality, nameSoftware);
-    return !bytes.isEmpty() && replaceFile(path, bytes);
+    if (!isJpeg(suffix))
+        return encodeAs(suffix, prepared, quality, nameSoftware);
+    const auto jpegQuality = quint8(quality < 0 ? defaultJpegQuality : qMin(quality, 100));
+    return JpegEncoder::encode(prepared, jpegQuality, false, nameSoftware ? "Corvella" : nullptr);
+}
+
+bool writeImageFile(const QImage &image, const QString &path, bool keepAlpha)
+{
+    const QByteArray content = encodeForFile(image, path, keepAlpha);
+    return !content.isEmpty() && replaceFile(path, content);
 }
 
 QString saveImageToPath(const QImage &image, const QString &path, bool makeUnique, bool createParent, bool keepAlpha)
 {
+    return saveToPath(encodeForFile(image, path, keepAlpha), path, makeUnique, createParent);
+}
+
+QString saveToPath(const QByteArray &content, const QString &path, bool makeUnique, bool createParent)
+{
+    if (content.isEmpty())
+        return {};
     const QString target = resolveOutputPath(path, makeUnique, createParent);
-    if (writeImageFile(image, target, keepAlpha))
+    if (replaceFile(target, content))
         return target;
     if (makeUnique && QFileInfo(target).size() == 0)
         QFile::remove(target); // the name that was taken for the image

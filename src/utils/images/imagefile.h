@@ -11,8 +11,10 @@ int imageQualityFor(const QString &path); // -1: the default of the format
 // at once never get the same: the caller removes it when it writes nothing.
 QString resolveOutputPath(const QString &path, bool makeUnique, bool createParent);
 
-bool writeImageFile(const QImage &image, const QString &path, bool keepAlpha); // a failure keeps the old file
+QByteArray encodeForFile(const QImage &image, const QString &path, bool keepAlpha); // in the format of its suffix
+bool writeImageFile(const QImage &image, const QString &path, bool keepAlpha);      // a failure keeps the old file
 QString saveImageToPath(const QImage &image, const QString &path, bool makeUnique, bool createParent, bool keepAlpha);
+QString saveToPath(const QByteArray &content, const QString &path, bool makeUnique, bool createParent);
 
 QImage loadImageFile(const QString &path, QByteArray *svgData = nullptr);
 QImage imageFromData(QByteArray data); // of any format
