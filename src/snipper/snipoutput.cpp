@@ -85,6 +85,8 @@ void SnipOutput::showFailure(Bubble notice)
 {
     m_hasFailed = true;
     if (m_snip && !isShown()) {
+        constexpr int timeToDecide = 8000;
+        notice.msecs = timeToDecide;
         notice.message = (notice.message + u'\n' + tr("Click here to open the snip again.")).trimmed();
         notice.onClicked = [history = QPointer(&m_history), snip = m_snip] {
             if (history)
