@@ -45,6 +45,7 @@ public:
         m_snipper->drag(QRect(100, 100, 400, 300));
         m_snipper->output(DestinationFlag::Clipboard, true);
         m_snipper->waitFor(Snipper::State::Idle);
+        m_snipper->waitUntilSent();
         waitForBackground(); // the record
         QApplication::processEvents();
     }

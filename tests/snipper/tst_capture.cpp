@@ -563,7 +563,7 @@ void TestCapture::failedSnipIsNotLost()
     QCOMPARE(m_snipper->area(), area);
     m_snipper->output(DestinationFlag::Clipboard, true);
     QTRY_COMPARE(copiedImage(), drawn);
-    QTRY_VERIFY(m_snipper->findChildren<SnipOutput *>().isEmpty());
+    QVERIFY(m_snipper->waitUntilSent());
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), maximum == 0 ? 0 : 1); // both are the same
 
     m_snipper->start();

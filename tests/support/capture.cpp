@@ -69,6 +69,11 @@ bool DrivenSnipper::waitFor(State wanted)
     return QTest::qWaitFor([this, wanted] { return state() == wanted && (wanted == State::Idle || isVisible()); });
 }
 
+bool DrivenSnipper::waitUntilSent()
+{
+    return QTest::qWaitFor([this] { return findChildren<SnipOutput *>().isEmpty(); });
+}
+
 void DrivenSnipper::press(const QPoint &pos, Qt::MouseButton button)
 {
     move(pos);

@@ -42,6 +42,7 @@ public:
     DrivenSnipper();
 
     bool waitFor(State state);
+    bool waitUntilSent(); // what has left its capture
     void press(const QPoint &pos, Qt::MouseButton button = Qt::LeftButton);
     void move(const QPoint &pos);
     void release(Qt::MouseButton button = Qt::LeftButton);

@@ -292,6 +292,7 @@ void TestWaylandDesktop::expectedPictureIsWaitedFor()
 
     expected = clipboard->expectImage();
     copyElsewhere("text/plain;charset=utf-8", "newer");
+    QTRY_COMPARE(pasted("text/plain;charset=utf-8"), "newer");
     copyLater(expected);
     expected.reset();
     QTRY_VERIFY(clipboard->whenSettled().isFinished());
