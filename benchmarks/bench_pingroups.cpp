@@ -4,6 +4,7 @@
 #include "paster/paster.h"
 #include "process.h"
 #include "utils/files/pathutils.h"
+#include "utils/images/imageencoding.h"
 #include "utils/images/imagefile.h"
 
 #include <QCoreApplication>
@@ -50,7 +51,6 @@ public:
         start();
         for (int i = 0; i < count; ++i)
             windows()->pasteImage(photo(i).copy(QRect({}, size)), {.pos = {760 * (i % 5), 420 * (i / 5 % 5)}});
-        waitFor([this] { return windows()->keepPictures(); });
         controller->saveData();
     }
     ~Pins() { controller.reset(); }
@@ -103,7 +103,7 @@ BENCHMARK(BM_savePins)->Arg(50)->Unit(benchmark::kMillisecond);
 void BM_savePins_reference(benchmark::State &state)
 {
     const Pins pins(int(state.range(0)), {200, 100});
-    const QByteArray bytes = pins.windows()->records(pins.windows()->folder()).body;
+    const QByteArray bytes = readFileContents(pins.windows()->folder() + "/group.dat");
     for (auto _ : state) {
         QSaveFile file(pins.windows()->folder() + "/group.dat");
         file.open(QIODevice::WriteOnly);

@@ -94,7 +94,7 @@ public:
             timer.start();
             QCoreApplication::processEvents();
             longest = std::max(longest, timer.nsecsElapsed());
-        } while (!m_window->backupImageFile());
+        } while (m_window->backupFileName().isEmpty());
         return double(longest) / 1e9;
     }
 

@@ -557,17 +557,6 @@ Möchten Sie die Datei ersetzen?</translation>
     </message>
 </context>
 <context>
-    <name>GroupSaver</name>
-    <message>
-        <source>Pinned images not saved</source>
-        <translation>Angeheftete Bilder nicht gespeichert</translation>
-    </message>
-    <message>
-        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
-        <translation>Der Zustand der angehefteten Bilder konnte nicht auf die Festplatte geschrieben werden. Das Speichern wird erneut versucht.</translation>
-    </message>
-</context>
-<context>
     <name>HelpDialog</name>
     <message>
         <source>Help</source>
@@ -2062,14 +2051,18 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
     </message>
 </context>
 <context>
-    <name>PictureStore</name>
+    <name>PinStore</name>
     <message>
-        <source>Pinned image not saved</source>
-        <translation>Angeheftetes Bild nicht gespeichert</translation>
+        <source>Pinned images not saved</source>
+        <translation>Angeheftete Bilder nicht gespeichert</translation>
     </message>
     <message>
-        <source>There may be no room on the disk. The image stays on the screen, and saving it is tried again.</source>
-        <translation>Vielleicht ist die Festplatte voll. Das Bild bleibt auf dem Bildschirm und das Speichern wird erneut versucht.</translation>
+        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
+        <translation>Der Zustand der angehefteten Bilder konnte nicht auf die Festplatte geschrieben werden. Das Speichern wird erneut versucht.</translation>
+    </message>
+    <message>
+        <source>Saving the pinned images</source>
+        <translation>Speichern der angehefteten Bilder</translation>
     </message>
 </context>
 <context>

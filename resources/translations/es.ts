@@ -557,17 +557,6 @@ Do you want to replace it?</source>
     </message>
 </context>
 <context>
-    <name>GroupSaver</name>
-    <message>
-        <source>Pinned images not saved</source>
-        <translation>Imágenes fijadas no guardadas</translation>
-    </message>
-    <message>
-        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
-        <translation>No se ha podido escribir en el disco el estado de las imágenes fijadas. Se volverá a intentar.</translation>
-    </message>
-</context>
-<context>
     <name>HelpDialog</name>
     <message>
         <source>Help</source>
@@ -2062,14 +2051,18 @@ Pulse Tab para alternar entre líneas y flechas.</translation>
     </message>
 </context>
 <context>
-    <name>PictureStore</name>
+    <name>PinStore</name>
     <message>
-        <source>Pinned image not saved</source>
-        <translation>Imagen fijada no guardada</translation>
+        <source>Pinned images not saved</source>
+        <translation>Imágenes fijadas no guardadas</translation>
     </message>
     <message>
-        <source>There may be no room on the disk. The image stays on the screen, and saving it is tried again.</source>
-        <translation>Puede que el disco esté lleno. La imagen se queda en la pantalla y se volverá a intentar guardarla.</translation>
+        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
+        <translation>No se ha podido escribir en el disco el estado de las imágenes fijadas. Se volverá a intentar.</translation>
+    </message>
+    <message>
+        <source>Saving the pinned images</source>
+        <translation>Guardar las imágenes fijadas</translation>
     </message>
 </context>
 <context>

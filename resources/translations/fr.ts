@@ -557,17 +557,6 @@ Voulez-vous le remplacer&#xa0;?</translation>
     </message>
 </context>
 <context>
-    <name>GroupSaver</name>
-    <message>
-        <source>Pinned images not saved</source>
-        <translation>Images épinglées non enregistrées</translation>
-    </message>
-    <message>
-        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
-        <translation>L’état des images épinglées n’a pas pu être écrit sur le disque. Une nouvelle tentative aura lieu.</translation>
-    </message>
-</context>
-<context>
     <name>HelpDialog</name>
     <message>
         <source>Help</source>
@@ -2062,14 +2051,18 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     </message>
 </context>
 <context>
-    <name>PictureStore</name>
+    <name>PinStore</name>
     <message>
-        <source>Pinned image not saved</source>
-        <translation>Image épinglée non enregistrée</translation>
+        <source>Pinned images not saved</source>
+        <translation>Images épinglées non enregistrées</translation>
     </message>
     <message>
-        <source>There may be no room on the disk. The image stays on the screen, and saving it is tried again.</source>
-        <translation>Le disque est peut-être plein. L’image reste à l’écran et une nouvelle tentative d’enregistrement aura lieu.</translation>
+        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
+        <translation>L’état des images épinglées n’a pas pu être écrit sur le disque. Une nouvelle tentative aura lieu.</translation>
+    </message>
+    <message>
+        <source>Saving the pinned images</source>
+        <translation>Enregistrement des images épinglées</translation>
     </message>
 </context>
 <context>

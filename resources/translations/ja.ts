@@ -557,17 +557,6 @@ Do you want to replace it?</source>
     </message>
 </context>
 <context>
-    <name>GroupSaver</name>
-    <message>
-        <source>Pinned images not saved</source>
-        <translation>ピン留め画像を保存できませんでした</translation>
-    </message>
-    <message>
-        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
-        <translation>ピン留め画像の状態をディスクに書き込めませんでした。もう一度保存を試みます。</translation>
-    </message>
-</context>
-<context>
     <name>HelpDialog</name>
     <message>
         <source>Help</source>
@@ -2062,14 +2051,18 @@ Tab キーで直線と矢印を切り替えます。</translation>
     </message>
 </context>
 <context>
-    <name>PictureStore</name>
+    <name>PinStore</name>
     <message>
-        <source>Pinned image not saved</source>
+        <source>Pinned images not saved</source>
         <translation>ピン留め画像を保存できませんでした</translation>
     </message>
     <message>
-        <source>There may be no room on the disk. The image stays on the screen, and saving it is tried again.</source>
-        <translation>ディスクの空き容量が不足している可能性があります。画像は画面に残し、もう一度保存を試みます。</translation>
+        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
+        <translation>ピン留め画像の状態をディスクに書き込めませんでした。もう一度保存を試みます。</translation>
+    </message>
+    <message>
+        <source>Saving the pinned images</source>
+        <translation>ピン留め画像の保存</translation>
     </message>
 </context>
 <context>

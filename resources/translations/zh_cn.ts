@@ -557,17 +557,6 @@ Do you want to replace it?</source>
     </message>
 </context>
 <context>
-    <name>GroupSaver</name>
-    <message>
-        <source>Pinned images not saved</source>
-        <translation>贴图保存失败</translation>
-    </message>
-    <message>
-        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
-        <translation>无法将贴图状态写入磁盘，将重试保存。</translation>
-    </message>
-</context>
-<context>
     <name>HelpDialog</name>
     <message>
         <source>Help</source>
@@ -2062,14 +2051,18 @@ Press Tab to switch between lines and arrows.</source>
     </message>
 </context>
 <context>
-    <name>PictureStore</name>
+    <name>PinStore</name>
     <message>
-        <source>Pinned image not saved</source>
+        <source>Pinned images not saved</source>
         <translation>贴图保存失败</translation>
     </message>
     <message>
-        <source>There may be no room on the disk. The image stays on the screen, and saving it is tried again.</source>
-        <translation>磁盘空间可能不足。贴图将留在屏幕上，并会重试保存。</translation>
+        <source>The state of the pinned images couldn&apos;t be written to the disk. Saving it is tried again.</source>
+        <translation>无法将贴图状态写入磁盘，将重试保存。</translation>
+    </message>
+    <message>
+        <source>Saving the pinned images</source>
+        <translation>保存贴图</translation>
     </message>
 </context>
 <context>

@@ -2,8 +2,9 @@
 
 #include "app/applog.h"
 #include "app/constants.h"
+#include "controller/groupfiles.h"
 #include "controller/historyfiles.h"
-#include "paster/picturestore.h"
+#include "utils/files/folderlock.h"
 #include "utils/files/pathutils.h"
 
 #include <QDir>
@@ -43,10 +44,11 @@ GroupList formerGroups(const QDir &history)
 // Every run makes a first group. All that was pinned in this one has been closed.
 bool isUnused(const ImageGroup &group, const QDir &folder)
 {
-    QStringList pictures;
-    for (const QString &name : folder.entryList(pictureNames, QDir::Files))
-        pictures << folder.filePath(name);
-    return group.title.isEmpty() && group.pasterCount == 0 && PictureStore::releasedAmong(pictures) == pictures;
+    const QSet<QString> released = releasedIn(folder.path());
+    const QStringList pictures = folder.entryList(pictureNames, QDir::Files);
+    return group.title.isEmpty() && group.pasterCount == 0 &&
+           std::all_of(pictures.begin(), pictures.end(),
+                       [&released](const QString &name) { return released.contains(name); });
 }
 
 // The whole folder is there under its new name, or nothing of it.
@@ -125,11 +127,15 @@ GroupList withGroupsOf(const QString &detour, const GroupList &own, const QStrin
     for (const ImageGroup &group : returning.groups()) {
         const QString folder = detour + u'/' + group.id;
         const QString target = historyFolder + u'/' + group.id;
+        if (own.indexOf(homeOfDetour(folder)) >= 0)
+            continue; // its windows come back when that group is shown
         if (isUnused(group, folder)) {
             QDir(folder).removeRecursively();
             continue;
         }
         const bool isMoved = QFileInfo::exists(target) || moveFolder(folder, target); // perhaps before a sudden end
+        if (isMoved)
+            endDetour(target);
         logging::info("{} {} back to the history", folder, isMoved ? "came" : "couldn't come");
         if (!isMoved || groups.append(group) >= 0)
             continue;
@@ -140,6 +146,26 @@ GroupList withGroupsOf(const QString &detour, const GroupList &own, const QStrin
     groups.setCurrent(groups.indexOf(returning.currentId()));
     groups.setCurrent(own.current() < 0 ? std::max(groups.current(), 0) : own.current());
     return groups;
+}
+
+void gatherDetours(const QString &historyFolder)
+{
+    const auto waitingIn = [](const QDir &detour) {
+        QStringList folders = foldersIn(detour, groupNames);
+        folders.removeIf([&detour](const QString &name) { return homeOfDetour(detour.filePath(name)).isEmpty(); });
+        return folders;
+    };
+    const QStringList detours = detourFolders();
+    if (std::all_of(detours.begin(), detours.end(), [&](const QString &detour) { return waitingIn(detour).isEmpty(); }))
+        return;
+    const QString own = takeDetour();
+    for (const QString &detour : detours) {
+        FolderLock lock;
+        if (detour == own || detour == historyFolder || !lock.take(detour, 0))
+            continue;
+        for (const QString &name : waitingIn(detour))
+            QDir().rename(detour + u'/' + name, own + u'/' + name);
+    }
 }
 
 void forgetGroupsOf(const QString &detour)
@@ -159,7 +185,8 @@ void cleanHistory(const QString &historyFolder, const GroupList &groups)
         fileCount += removeEmptyFiles(folder, groupFilePrefix + QStringLiteral(".*"));
         for (const QString &name : folder.entryList(unfinishedPictures, QDir::Files))
             fileCount += folder.remove(name);
-        if (groups.indexOf(id) < 0 && holdsOnlyRecords(folder) && folder.removeRecursively())
+        const bool isUnknown = groups.indexOf(id) < 0 && homeOfDetour(folder.path()).isEmpty();
+        if (isUnknown && holdsOnlyRecords(folder) && folder.removeRecursively())
             ++folderCount;
     }
     for (const QString &name : foldersIn(history, groupNames + removedMark))

@@ -13,6 +13,8 @@ GroupList withLostGroups(const GroupList &saved, const QString &historyFolder);
 // Adds the groups of a detour, with their names and in their order, and moves their folders. The one that was current
 // there is the previous one here.
 GroupList withGroupsOf(const QString &detour, const GroupList &own, const QString &historyFolder);
+// Those whose windows come back to a group here move to the detour of this run, where they are found.
+void gatherDetours(const QString &historyFolder);
 void forgetGroupsOf(const QString &detour); // once the list that names them is saved
 
 // Deletes what interrupted saves and removals have left behind. Pictures go only with a group that was removed.

@@ -4,15 +4,15 @@
 #include "app/broadcaster.h"
 #include "app/constants.h"
 #include "controller/groupfile.h"
-#include "controller/groupsaver.h"
 #include "controller/housekeeping.h"
 #include "controller/pinnedwindows.h"
+#include "controller/pinstore.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
-#include "paster/picturestore.h"
 #include "settings/globals.h"
 #include "ui/windows/messageboxes.h"
 #include "ui_newgroup.h"
+#include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/files/folderlock.h"
 #include "utils/files/pathutils.h"
@@ -28,22 +28,16 @@ namespace {
 
 constexpr int retryInterval = 30000;
 
-void deleteFolder(const QString &folder)
-{
-    if (!QDir(folder).removeRecursively())
-        logging::warn("The folder {} of a removed image group couldn't be deleted", folder);
-}
-
 } // namespace
 
 ImageGroups::ImageGroups(PinnedWindows *windows, QObject *parent)
-    : QObject(parent), m_windows(windows), m_saver(new GroupSaver(windows, this)),
+    : QObject(parent), m_windows(windows), m_store(new PinStore(windows, this)),
       m_historyFolder(QFileInfo(historyFilePath()).path())
 {
     connect(windows, &PinnedWindows::countChanged, this, &ImageGroups::onCountChanged);
     connect(windows, &PinnedWindows::moveToGroupRequest, this, &ImageGroups::moveToGroup);
-    connect(m_saver, &GroupSaver::finished, this, &ImageGroups::onSaved);
-    connect(PictureStore::instance(), &PictureStore::written, this, &ImageGroups::onSaved);
+    connect(m_store, &PinStore::finished, this, &ImageGroups::onSaved);
+    connect(m_store, &PinStore::stalled, this, [this] { onSaved(false); });
 }
 
 void ImageGroups::start(const GroupList &saved)
@@ -53,6 +47,7 @@ void ImageGroups::start(const GroupList &saved)
     m_list = withLostGroups(saved, m_historyFolder);
     for (const QString &detour : detourFolders())
         endDetour(detour);
+    gatherDetours(m_historyFolder);
     cleanHistory(m_historyFolder, m_list);
     if (m_list.size() == 0)
         m_list.setCurrent(createGroup({}));
@@ -61,6 +56,7 @@ void ImageGroups::start(const GroupList &saved)
         return;
     }
     reportFound(saved);
+    m_store->setGroup(folderOf(m_list.currentId()));
     m_windows->adoptFolder(folderOf(m_list.currentId()));
     open(m_list.currentId());
 }
@@ -91,31 +87,24 @@ void ImageGroups::reportFound(const GroupList &saved) const
     }
 }
 
-bool ImageGroups::saveNow() { return m_saver->saveNow(); }
+bool ImageGroups::saveNow() { return m_store->saveNow(); }
 
 void ImageGroups::onBackupSwitched()
 {
     if (!PasterOptions::isBackupEnabled())
         return;
-    if (m_list.current() < 0) {
+    if (m_list.current() < 0)
         start({});
-    } else {
-        m_windows->keepPictures();
-        m_saver->saveSoon();
-    }
+    else
+        m_store->saveSoon();
 }
 
-// Something that a switch or a move may have waited for
-void ImageGroups::onSaved(bool isWritten)
+// Something that a switch may have waited for
+void ImageGroups::onSaved(bool isSaved)
 {
-    if (isWritten) {
-        carryOutMoves();
+    if (isSaved)
         proceed();
-        return;
-    }
-    if (!std::exchange(m_moves, {}).isEmpty())
-        reportUnmoved();
-    if (!m_targetId.isEmpty() && m_isLoaded)
+    else if (!m_targetId.isEmpty() && m_isLoaded)
         reportUnsaved();
 }
 
@@ -275,12 +264,11 @@ bool ImageGroups::removeGroup(int index, bool confirm)
 // The list without the group is saved before anything of it is deleted.
 void ImageGroups::finishRemoval(const QString &id)
 {
-    m_windows->moveClosedFrom(folderOf(id));
     bool isSaved = false;
     emit headerNeeded(isSaved);
     emit groupsUpdated();
-    m_saver->waitForWriting(); // it would bring the folder back
-    std::ignore = runInBackground(WaitsFor::OwnFiles, deleteFolder, markAsRemoved(folderOf(id)));
+    // Behind the last save, which would bring the folder back.
+    std::ignore = runInBackground(WaitsFor::History, removeGroupFolder, folderOf(id));
 }
 
 // A group whose records couldn't be read seems to be empty, too.
@@ -289,10 +277,10 @@ bool ImageGroups::hasOnlyRecords(const QString &id) const
     const QString folder = folderOf(id);
     if (QFileInfo::exists(folder) && !QDir(folder).isReadable())
         return false;
-    const QSet<QString> pictures = m_windows->picturePaths(); // those of closed windows are taken along
+    const QSet<QString> released = releasedIn(folder);
     const QStringList names = QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
     return std::all_of(names.begin(), names.end(), [&](const QString &name) {
-        return name.startsWith(groupFilePrefix) || pictures.contains(folder + u'/' + name);
+        return name.startsWith(groupFilePrefix) || released.contains(name);
     });
 }
 
@@ -324,53 +312,48 @@ void ImageGroups::moveToGroup(const QList<Paster *> &windows, int index)
 {
     if (!PasterOptions::isBackupEnabled() || windows.isEmpty())
         return;
-    const QList<QPointer<Paster>> moved(windows.begin(), windows.end());
+    QList<QPointer<Paster>> moved(windows.begin(), windows.end());
     const int target = index < 0 ? showNewGroupDialog(windows.first()) : index;
     if (!m_list.contains(target) || target == m_list.current())
         return;
-    m_moves.append({moved, m_list.groups().at(target).id});
-    carryOutMoves();
+    const QList<Paster *> present = m_windows->windows();
+    moved.removeIf([&present](const QPointer<Paster> &window) { return !present.contains(window); });
+    PinSnapshots pins;
+    for (const QPointer<Paster> &window : std::as_const(moved))
+        pins << window->snapshot();
+    if (pins.isEmpty())
+        return;
+    const QString targetId = m_list.groups().at(target).id;
+    m_moves << targetId;
+    countMoved(targetId, int(pins.size()));
+    const auto adding =
+        runInBackground(WaitsFor::History, addToGroup, folderOf(targetId), pins, folderOf(m_list.currentId()));
+    const auto finish = [this, moved, targetId](bool isMoved) { finishMove(moved, targetId, isMoved); };
+    FutureChain::observe(adding).context(this, finish);
 }
 
-void ImageGroups::carryOutMoves()
+void ImageGroups::countMoved(const QString &targetId, int count)
 {
-    const QList<Move> moves = std::exchange(m_moves, {});
-    for (const Move &move : moves) {
-        if (!carryOut(move))
-            m_moves << move;
-    }
+    if (const int target = m_list.indexOf(targetId); target >= 0)
+        m_list.setPasterCount(target, m_list.groups().at(target).pasterCount + count);
 }
 
-// False while a picture is still being written. A window is there until its record stands in the other group's file.
-bool ImageGroups::carryOut(const Move &move)
+// A window is there until its record stands in the other group's file.
+void ImageGroups::finishMove(const QList<QPointer<Paster>> &windows, const QString &targetId, bool isMoved)
 {
-    QList<Paster *> windows;
-    bool areKept = true;
-    for (Paster *window : m_windows->windows()) {
-        if (!move.windows.contains(window))
-            continue;
-        windows << window;
-        areKept = window->backupImageFile() && areKept;
-    }
-    if (!areKept && PictureStore::instance()->isWriting())
-        return false;
-    const int target = m_list.indexOf(move.targetId);
-    if (windows.isEmpty() || target < 0 || target == m_list.current())
-        return true;
-
-    const QString folder = folderOf(move.targetId);
-    const PinnedWindows::Copies copies = m_windows->copiesFor(windows, folder);
-    if (!areKept || copies.records.size() != windows.size() ||
-        !addToGroupFile(folder + u'/' + groupFilePrefix, copies.records)) {
-        for (const QString &path : copies.pictures)
-            QFile::remove(path);
+    m_moves.removeOne(targetId);
+    m_isOutdated = true; // there is more in its file now
+    if (m_list.indexOf(targetId) < 0)
+        return proceed(); // removed meanwhile: they stay here
+    if (!isMoved) {
+        countMoved(targetId, -int(windows.size()));
         reportUnmoved();
-        return true;
     }
-    m_list.setPasterCount(target, m_list.groups().at(target).pasterCount + int(windows.size()));
-    for (Paster *window : std::as_const(windows))
-        m_windows->destroy(window);
-    return true;
+    for (const QPointer<Paster> &window : windows) {
+        if (isMoved && window)
+            m_windows->destroy(window);
+    }
+    proceed();
 }
 
 void ImageGroups::reportUnmoved()

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "controller/groupfiles.h"
 #include "controller/grouplist.h"
+#include "utils/async/futurechain.h"
 
 #include <QFuture>
 #include <QObject>
 #include <QPointer>
 
-class GroupSaver;
 class Paster;
+class PinStore;
 class PinnedWindows;
 class QWidget;
 
@@ -57,22 +59,15 @@ signals:
     void switched();
 
 private:
-    // Windows that are on their way to a group that isn't loaded, until their pictures are on the disk
-    struct Move
-    {
-        QList<QPointer<Paster>> windows;
-        QString targetId;
-    };
-
     QString folderOf(const QString &id) const;
     void endDetour(const QString &detour);
     void reportFound(const GroupList &saved) const;
     void onCountChanged();
-    void onSaved(bool isWritten);
+    void onSaved(bool isSaved);
     bool hasOnlyRecords(const QString &id) const;
     void finishRemoval(const QString &id);
-    void carryOutMoves();
-    bool carryOut(const Move &move);
+    void countMoved(const QString &targetId, int count);
+    void finishMove(const QList<QPointer<Paster>> &windows, const QString &targetId, bool isMoved);
     void reportUnmoved();
 
     void open(const QString &id);
@@ -81,6 +76,8 @@ private:
     void cancelSwitch();
     void reportUnsaved();
     void exchangeWindows();
+    void readTarget(int tries);
+    FutureChain::Observable<StoredGroup> read(const QString &folder);
     void loadWindows();
     void loadLater();
     void startSaving(const QString &reason);
@@ -88,16 +85,17 @@ private:
     static void reportUnread(const QString &folder);
 
     PinnedWindows *m_windows;
-    GroupSaver *m_saver;
+    PinStore *m_store;
     QString m_historyFolder; // that of the start: the pictures of this run lie there
     GroupList m_list;
-    QList<Move> m_moves;
+    QStringList m_moves; // ids of the groups to which windows are on their way
 
-    QString m_targetId;     // of the group that is about to become current
-    QString m_preparedId;   // whose pictures are decoded
-    QStringList m_pictures; // all that lay in its folder then
-    QString m_removedId;    // of the current group, when it is to be deleted after the switch
+    QString m_targetId;   // of the group that is about to become current
+    QString m_preparedId; // whose pictures are decoded
+    StoredGroup m_stored; // what its files held then
+    QString m_removedId;  // of the current group, when it is to be deleted after the switch
     bool m_isPreparing = false;
+    bool m_isOutdated = false;   // what was read of its files
     bool m_isLoaded = false;     // the windows of the first group are there
     bool m_isUnread = true;      // those of the current group are still in its file
     bool m_isExchanging = false; // the list of windows isn't that of the current group

@@ -2,12 +2,13 @@
 #include "app/broadcaster.h"
 #include "app/constants.h"
 #include "controller/groupfile.h"
-#include "controller/groupsaver.h"
 #include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
+#include "controller/pinstore.h"
 #include "paster/pasteroptions.h"
-#include "paster/picturestore.h"
+#include "paster/picturereader.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
@@ -25,21 +26,17 @@ namespace {
 
 constexpr int noticeTime = 6000;
 constexpr int retryInterval = 30000;
+constexpr int mostTries = 4; // to read pictures
+constexpr int pauseBetweenTries = 500;
 
-// Also when it can't be read.
-bool isThere(const QString &path)
+// Of a file that is there. Its disk may have been away just then.
+bool isAnyUnread(const StoredGroup &group)
 {
-    std::error_code error;
-    return std::filesystem::status(QFile::encodeName(path).constData(), error).type() !=
-           std::filesystem::file_type::not_found;
-}
-
-QStringList picturesIn(const QString &folder)
-{
-    QStringList paths;
-    for (const QString &name : QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files))
-        paths << folder + u'/' + name;
-    return paths;
+    const QStringList paths = group.picturePaths();
+    return std::any_of(paths.begin(), paths.end(), [](const QString &path) {
+        const PictureFile file = PictureReader::instance()->prepared(path);
+        return file.image.isNull() && file.animation.isEmpty();
+    });
 }
 
 } // namespace
@@ -82,39 +79,59 @@ void ImageGroups::open(const QString &id)
 
 void ImageGroups::proceed()
 {
-    if (m_targetId.isEmpty() || m_isPreparing)
+    if (m_targetId.isEmpty() || m_isPreparing || !m_moves.isEmpty())
         return;
-    if (m_preparedId != m_targetId) {
-        m_isPreparing = true;
-        PictureStore::instance()->forget(m_pictures);
-        m_pictures = picturesIn(folderOf(m_targetId));
-        const auto finish = [this, id = m_targetId] {
-            m_isPreparing = false;
-            m_preparedId = id;
-            proceed();
-        };
-        FutureChain::observe(PictureStore::instance()->prepare(m_pictures)).context(this, finish);
-        return;
-    }
-    if (!m_isLoaded || m_removedId == m_list.currentId() || isCurrentSaved())
+    const bool isReplaced = m_isLoaded && m_removedId != m_list.currentId();
+    if (m_preparedId != m_targetId || m_isOutdated)
+        readTarget(mostTries);
+    else if (isReplaced && m_stored.isAway)
+        reportUnsaved();
+    else if (!isReplaced || isCurrentSaved())
         exchangeWindows();
+}
+
+void ImageGroups::readTarget(int tries)
+{
+    m_isPreparing = true;
+    m_isOutdated = false;
+    const auto finish = [this, id = m_targetId, tries](const StoredGroup &group) {
+        m_stored = group;
+        if (tries > 1 && !group.isAway && id == m_targetId && isAnyUnread(group)) {
+            QTimer::singleShot(pauseBetweenTries, this, [this, tries] {
+                m_isPreparing = !m_targetId.isEmpty();
+                if (m_isPreparing)
+                    readTarget(tries - 1);
+            });
+            return;
+        }
+        m_isPreparing = false;
+        m_preparedId = id;
+        proceed();
+    };
+    read(folderOf(m_targetId)).context(this, finish);
+}
+
+// All that is needed to show a group, with its pictures decoded
+FutureChain::Observable<StoredGroup> ImageGroups::read(const QString &folder)
+{
+    PictureReader::instance()->forget(m_stored.picturePaths());
+    const auto prepare = [](const StoredGroup &group) {
+        const QFuture<void> reading = PictureReader::instance()->prepare(group.picturePaths(), group.detour);
+        return FutureChain::observe(reading).subscribe([group] { return group; }).future();
+    };
+    return FutureChain::observe(runInBackground(WaitsFor::History, readGroup, folder)).context(this, prepare);
 }
 
 bool ImageGroups::isCurrentSaved()
 {
-    if (!isHistoryThere() || !m_windows->keepPictures()) {
-        if (!PictureStore::instance()->isWriting())
-            reportUnsaved();
-        return false;
-    }
-    if (m_saver->folder().isEmpty()) { // the group's file must stay as it is
+    if (!m_store->mayReplaceRecord()) { // the group's file must stay as it is
         if (m_windows->pasterCount() > 0)
             reportUnsaved();
         return m_windows->pasterCount() == 0;
     }
-    if (!m_saver->isSaved())
-        m_saver->saveSoon();
-    return m_saver->isSaved();
+    if (!m_store->isSaved())
+        m_store->saveSoon();
+    return m_store->isSaved();
 }
 
 void ImageGroups::cancelSwitch()
@@ -140,7 +157,6 @@ void ImageGroups::exchangeWindows()
 {
     const bool isSwitch = std::exchange(m_isLoaded, true);
     const QString formerId = m_list.currentId();
-    m_saver->setFolder({});
     m_isExchanging = true;
     if (isSwitch && m_removedId == formerId)
         emptyGroup(); // also of pictures that are still being written
@@ -148,10 +164,10 @@ void ImageGroups::exchangeWindows()
         m_windows->unload();
     m_list.setCurrent(m_list.indexOf(std::exchange(m_targetId, {})));
     m_preparedId.clear();
+    m_store->setGroup(folderOf(m_list.currentId()));
     m_windows->adoptFolder(folderOf(m_list.currentId()));
     m_isUnread = false;
     loadWindows();
-    PictureStore::instance()->forget(m_pictures);
     m_isExchanging = false;
     onCountChanged();
     if (!m_removedId.isEmpty() && std::exchange(m_removedId, {}) == formerId) {
@@ -165,31 +181,24 @@ void ImageGroups::exchangeWindows()
 
 void ImageGroups::loadWindows()
 {
-    const QString folder = m_windows->folder();
-    const QString path = folder + u'/' + groupFilePrefix;
     QString reason;
-    if (isThere(path) || !isHistoryThere()) {
-        const RecordContent record = readRecordFile(path, groupRecordTag);
-        if (!record.isReadable) {
-            loadLater();
-            return;
-        }
-        if (!isRecordFormatSupported(record.format))
-            reason = unsupportedFormatReason(record.format);
-        else if (!m_windows->restore(record).isWhole)
-            reason = failedRecordsReason;
-    }
-    if (!reason.isEmpty() && !isHistoryThere()) { // nor are the pictures
-        m_windows->unload();
+    if (m_stored.isAway || (m_stored.hasRecord && !m_stored.record.isReadable)) {
         loadLater();
         return;
     }
+    if (m_stored.hasRecord) {
+        if (!isRecordFormatSupported(m_stored.record.format))
+            reason = unsupportedFormatReason(m_stored.record.format);
+        else if (!m_windows->restore(m_stored).isWhole)
+            reason = failedRecordsReason;
+    }
+    PictureReader::instance()->forget(m_stored.picturePaths());
     m_isUnread = false;
     onCountChanged();
     if (reason.isEmpty() && hasLostPictures())
         reason = failedRecordsReason;
     if (!reason.isEmpty())
-        reportUnread(folder);
+        reportUnread(m_stored.folder);
     startSaving(reason);
 }
 
@@ -199,28 +208,42 @@ void ImageGroups::loadLater()
     const QString folder = m_windows->folder();
     if (!std::exchange(m_isUnread, true))
         reportUnread(folder);
-    m_windows->setRecordBlocked(true);
-    QTimer::singleShot(retryInterval, this, [this, folder] {
+    const auto load = [this, folder](const StoredGroup &group) {
+        if (m_windows->folder() != folder || !m_isUnread || m_isPreparing)
+            return;
+        m_stored = group;
+        loadWindows();
+    };
+    QTimer::singleShot(retryInterval, this, [this, folder, load] {
         if (m_windows->folder() == folder && m_isUnread)
-            loadWindows();
+            read(folder).context(this, load);
     });
 }
 
 // With a reason to keep a copy of the group's record file, it is replaced only when there is one.
 void ImageGroups::startSaving(const QString &reason)
 {
-    const QString folder = m_windows->folder();
-    const bool isFree = reason.isEmpty() || keepCopyOfRecordFile(folder + u'/' + groupFilePrefix, reason);
-    m_windows->setRecordBlocked(!isFree);
-    if (isFree) {
-        m_saver->setFolder(folder);
-        m_saver->saveSoon();
+    if (reason.isEmpty()) {
+        m_store->replaceRecord(m_stored, m_windows->pictures());
         return;
     }
-    QTimer::singleShot(retryInterval, this, [this, folder, reason] {
-        if (m_windows->folder() == folder && m_saver->folder().isEmpty())
-            startSaving(reason);
-    });
+    const QString folder = m_windows->folder();
+    const auto keepCopy = [path = folder + u'/' + groupFilePrefix, reason] {
+        return isHistoryThere() && keepCopyOfRecordFile(path, reason);
+    };
+    const auto go = [this, folder, reason](bool isKept) {
+        if (m_windows->folder() != folder || m_store->mayReplaceRecord())
+            return;
+        if (isKept) {
+            m_store->replaceRecord(m_stored, m_windows->pictures());
+            return;
+        }
+        QTimer::singleShot(retryInterval, this, [this, folder, reason] {
+            if (m_windows->folder() == folder && !m_store->mayReplaceRecord())
+                startSaving(reason);
+        });
+    };
+    FutureChain::observe(runInBackground(WaitsFor::History, keepCopy)).context(this, go);
 }
 
 void ImageGroups::reportUnread(const QString &folder)
@@ -236,14 +259,7 @@ void ImageGroups::reportUnread(const QString &folder)
 // older than they are: the user is told once, as long as a kept copy of the record lies beside them.
 bool ImageGroups::hasLostPictures() const
 {
-    const QString folder = m_windows->folder();
-    const QSet<QString> used = m_windows->picturePaths();
-    QStringList unnamed;
-    std::copy_if(m_pictures.begin(), m_pictures.end(), std::back_inserter(unnamed), [&used](const QString &path) {
-        return !used.contains(path) && QFileInfo::exists(path); // one that was given up may just have gone
-    });
-    const QStringList released = PictureStore::releasedAmong(unnamed);
-    for (const QString &path : released)
-        PictureStore::instance()->release(path);
-    return released.size() < unnamed.size() && keptRecordsIn(folder).isEmpty();
+    const QSet<QString> known = m_windows->pictures() + m_stored.released;
+    return !m_stored.hasKeptCopies && std::any_of(m_stored.pictures.begin(), m_stored.pictures.end(),
+                                                  [&known](const QString &name) { return !known.contains(name); });
 }

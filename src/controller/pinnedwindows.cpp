@@ -63,7 +63,7 @@ Paster *PinnedWindows::add(std::unique_ptr<Paster> window)
     connect(added, &Paster::requestDestroy, this, [this, added] { destroy(added); });
     connect(added, &Paster::touched, this, &PinnedWindows::changed);
     connect(added, &Paster::drawn, this, &PinnedWindows::drawn);
-    connect(added, &Paster::pictureKept, this, &PinnedWindows::saveNeeded);
+    connect(added, &Paster::pictureChanged, this, &PinnedWindows::saveNeeded);
     connect(added, &Paster::requestGroupsInfo, this, &PinnedWindows::requestGroupsInfo);
     connect(added, &Paster::requestCurrentGroupTitle, this, &PinnedWindows::requestCurrentGroupTitle);
     connect(added, &Paster::requestPreferencesDialog, this, &PinnedWindows::requestPreferencesDialog);
@@ -85,7 +85,7 @@ void PinnedWindows::close(Paster *window)
         emit countChanged();
     }
     while (m_closed.size() > m_maxHidden)
-        drop(takeFrom(m_closed, m_closed.front().get()));
+        retire(takeFrom(m_closed, m_closed.front().get()));
     emit saveNeeded();
 }
 
@@ -102,7 +102,6 @@ void PinnedWindows::reopenClosedPaster(const Paster *window, bool leavesKeyboard
     std::unique_ptr<Paster> closed = takeFrom(m_closed, window);
     if (!closed)
         return;
-    closed->moveToFolder(m_folder); // it may have been closed in another group
     if (isAnyVisiblePasterSolo())
         closed->joinSolo();
     m_live.push_back(std::move(closed));
@@ -116,16 +115,10 @@ void PinnedWindows::destroy(Paster *window)
 {
     if (std::unique_ptr<Paster> destroyed = takeFrom(m_live, window)) {
         endSoloWith(destroyed.get());
-        drop(std::move(destroyed));
+        retire(std::move(destroyed));
         emit countChanged();
     }
     emit saveNeeded();
-}
-
-void PinnedWindows::drop(std::unique_ptr<Paster> window)
-{
-    window->releasePicture();
-    retire(std::move(window));
 }
 
 // The window disappears at once and takes part in nothing any more. Its menu or dialog may still be open, though, and

@@ -2,6 +2,7 @@
 
 #include "paster/imagegroup.h"
 #include "paster/pastesources.h"
+#include "paster/pinpicture.h"
 #include "paster/pintypes.h"
 
 #include <QElapsedTimer>
@@ -16,7 +17,8 @@
 class Paster;
 class Snipper;
 struct GroupReading;
-struct RecordContent;
+struct GroupSnapshot;
+struct StoredGroup;
 
 // The pinned windows of the current group: makes, places and keeps them, and the last ones that were closed. Owned by
 // the controller.
@@ -62,34 +64,12 @@ public:
     void destroy(Paster *window);
 
     // What the files of their group hold (pinnedwindows_records)
-    struct Records
-    {
-        QByteArray body;
-        QSet<QString> pictures; // names of their files
-        QSet<QString> released; // of files that may go when no record names them
-    };
-    // Where windows are to be saved now: in the folder of the group. While that is away, or its record must stay as it
-    // is, those that it doesn't have yet wait in a detour, as a group of their own.
-    QString savingFolder();
-    QString savingDetour();
-    bool moveUnrecorded();
-    bool isDetour(const QString &folder) const { return !folder.isEmpty() && folder == m_detour; }
-    void setRecordBlocked(bool b) { m_isRecordBlocked = b; }
-    void setRecorded(const QSet<QString> &pictures);   // by the record of the group: once it has all, the detour ends
-    Records records(const QString &folder) const;      // of the windows whose pictures lie there
-    bool keepPictures() const;                         // true when all are; what is missing is being written now
-    QSet<QString> picturePaths() const;                // also of closed windows
-    GroupReading restore(const RecordContent &record); // the windows of a group's record
-    void unload();                                     // the windows go, their records and pictures stay
-    void adoptFolder(const QString &folder);           // the windows and their pictures move there
-    void moveClosedFrom(const QString &folder);        // which is about to be deleted
-    // For a group that isn't loaded: links the pictures into its folder. Fewer when one couldn't be.
-    struct Copies
-    {
-        QList<QByteArray> records;
-        QStringList pictures; // their paths
-    };
-    Copies copiesFor(const QList<Paster *> &windows, const QString &folder) const;
+    GroupSnapshot snapshot() const;
+    void setKept(const QString &folder, const QSet<QString> &pictures); // that are there now
+    GroupReading restore(const StoredGroup &group);                     // the windows of its record
+    QSet<QString> pictures() const;                                     // names
+    void unload();                                                      // the windows go, their files stay
+    void adoptFolder(const QString &folder);                            // of the group that the windows belong to now
 
     // Showing and hiding all (pinnedwindows_view)
     int visiblePasterCount() const;
@@ -174,7 +154,6 @@ private:
     void replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &options,
                  bool &ok);
     void showNewPaster(Paster *window, bool leavesKeyboard);
-    void drop(std::unique_ptr<Paster> window); // with its picture
     void retire(std::unique_ptr<Paster> window);
     void reap();
 
@@ -182,9 +161,7 @@ private:
     Windows m_closed;  // by the user, the last one at the end
     Windows m_retired; // until they can be deleted
     QString m_folder;
-    QSet<QString> m_recorded; // pictures that the record of the group names
-    bool m_isRecordBlocked = false;
-    QString m_detour;             // the folder there, empty without one
+    PinSnapshots m_absent;        // of the group, with pictures on a disk that is away
     QList<Paster *> m_shownLater; // one after the other; those that aren't live any more are left out
     QPointer<Snipper> m_snipper;  // null before the first capture
 

@@ -4,7 +4,7 @@
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "paster/pastesources.h"
-#include "paster/picturestore.h"
+#include "paster/picturereader.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
@@ -174,8 +174,8 @@ PinnedWindows::Answer PinnedWindows::pin(const QMimeData *data, CV::PinOptions p
     }
     if (items.size() > mostUnaskedItems && !askForItems(int(items.size())))
         return {};
-    if (!files.isEmpty() && !waitForFuture(PictureStore::instance()->prepare(files))) {
-        PictureStore::instance()->forget(files);
+    if (!files.isEmpty() && !waitForFuture(PictureReader::instance()->prepare(files))) {
+        PictureReader::instance()->forget(files);
         tellUnreadable(tr("The disk with the file doesn't answer:"), files);
         return {};
     }
@@ -195,7 +195,7 @@ PinnedWindows::Answer PinnedWindows::pin(const QMimeData *data, CV::PinOptions p
             item.image.setDevicePixelRatio(m_lastCopyScale);
         isPinned = pinItem(item, pin, options, opacity, left) || isPinned;
     }
-    PictureStore::instance()->forget(files);
+    PictureReader::instance()->forget(files);
     const bool isReopened = !isPinned && pin.reopenClosed && reopenLast(pin.leavesKeyboard);
     if (!isPinned && !isReopened)
         flashPasters(left.present.isEmpty() ? windows() : left.present);
@@ -237,13 +237,11 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
         return true;
     }
     std::unique_ptr<Paster> window = createPaster(options);
-    window->moveToFolder(savingFolder());
     if (!(isFile ? window->loadImageFile(item.text, &item) : window->setSourceImage(item.image, item))) {
         if (isFile && m_doNotPasteFilePath && item.url.isEmpty())
             left.unreadable << item.text;
         return isFile && pinPath(item, pin, options, opacity, left);
     }
-    window->moveToFolder(savingFolder()); // the group may have changed while an animation was copied
     Paster *added = add(std::move(window));
     added->setImageOpacity(opacity);
     place(*added, pin);
@@ -311,10 +309,13 @@ void PinnedWindows::showNewPaster(Paster *window, bool leavesKeyboard)
 // A window that still shows just what it was made from; null when there is none.
 Paster *PinnedWindows::findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const
 {
-    const auto isSameFile = [&item](const Paster &window) {
+    const PictureFile file =
+        item.kind == PasteKind::File ? PictureReader::instance()->prepared(item.text) : PictureFile();
+    const auto isSameFile = [&](const Paster &window) {
         const QString path = QDir::toNativeSeparators(item.text);
-        return QDir::toNativeSeparators(window.sourcePath()).compare(path, Qt::CaseInsensitive) == 0 &&
-               (window.backupFileName().isEmpty() ? window.closed : filesAreEqual(window.backupFilePath(), item.text));
+        return (window.closed || !window.backupFileName().isEmpty()) && // else it is of the same request
+               QDir::toNativeSeparators(window.sourcePath()).compare(path, Qt::CaseInsensitive) == 0 &&
+               (window.isMovie() ? window.picture().content == file.content : window.image() == file.image);
     };
     const auto isSame = [&](const std::unique_ptr<Paster> &window) {
         if (!window->isUnmodified())

@@ -79,7 +79,6 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
         m_viewport->paintDirectly();
 }
 
-// Its file stays: the last written record may still name it.
 Paster::~Paster()
 {
     selectedWindows.setSelected(this, false);
@@ -104,7 +103,8 @@ void Paster::connectParts()
         setZoom(m_pin.zoom);
         setMaximumSize(maximum);
     });
-    connect(this, &Paster::imageChanged, this, &Paster::onImageChanged);
+    connect(this, &Paster::imageChanged, this,
+            [this] { setPicture(m_image.isNull() ? PinPicture() : PinPicture::of(m_image)); });
     connect(this, &Paster::imageChanged, this, qOverload<>(&Paster::reset));
     connect(this, &Paster::rotationChanged, this, &Paster::updateMinSize);
     connect(this, &Paster::shadowToggled, this, &Paster::updateMinSize);

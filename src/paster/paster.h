@@ -3,6 +3,7 @@
 #include "paintview/paintview.h"
 #include "paster/imagegroup.h"
 #include "paster/pingeometry.h"
+#include "paster/pinpicture.h"
 #include "paster/pinselection.h"
 #include "paster/pinstate.h"
 #include "paster/pintypes.h"
@@ -10,7 +11,6 @@
 #include "utils/images/anchor.h"
 
 #include <QElapsedTimer>
-#include <QFuture>
 #include <QImage>
 
 #include <functional>
@@ -21,6 +21,7 @@
 class MaskItem;
 class MovieLabel;
 class PinViewport;
+struct PictureFile;
 class QPinchGesture;
 class QTimer;
 
@@ -47,12 +48,12 @@ public:
         TogglePause = 7
     };
 
-    // `folder` takes the files of the picture: that of the window's group. Call setupView() afterwards.
+    // In `folder` lies the file of the picture when there is a record. Call setupView() afterwards.
     Paster(QWidget *parent, const CV::PasterOptions &options, const QString &folder);
     ~Paster() override;
 
     // All pinned windows together
-    static inline bool pastersShown = true;        // false while the user has hidden them
+    static inline bool pastersShown = true; // false while the user has hidden them
     static inline quint32 lastZOrder = 1;
     static inline Paster *lastTouched = nullptr;
     static inline PinSelection selectedWindows;
@@ -93,20 +94,15 @@ public:
     void pinThumbnailAsImage();
     void editPinnedColor();
 
-    // The record and the file of the picture (paster_record)
-    struct Former
-    {
-        QByteArray record;
-        QString folder; // where its picture lies
-    };
-    Former former; // the window whose place it took, until it has a record of its own
-    QString folder() const { return m_folder; }
-    QString backupFileName() const { return m_backupFileName; } // without the folder; empty until it is on the disk
+    // The record (paster_record). The controller keeps it, with the picture.
+    PinSnapshot snapshot();
+    void standInFor(const PinSnapshot &former); // the window whose place it took, until its own picture is kept
+    const PinPicture &picture() const { return m_picture; }
+    void setKeptIn(const QString &folder); // there lies a file with the picture now
+    QString backupFileName() const;        // without the folder; empty until it is on the disk
     QString backupFilePath() const;
-    bool writeRecord(QDataStream &stream);             // false, and only an empty name written, without such a file
+    void writeRecord(QDataStream &stream);
     bool readRecord(QDataStream &stream, int version); // false when the picture is missing; reads on all the same
-    void moveToFolder(const QString &folder);          // of another group, with the picture
-    void releasePicture();                             // the window goes for good; the file goes after the next record
 
     // Geometry (paster_paint, paster_zoom). Positions are global, sizes in logical pixels.
     PinGeometry pinGeometry() const;
@@ -172,7 +168,7 @@ public:
 signals:
     void imageHidden(Paster *window); // closed by the user
     void imageChanged();
-    void pictureKept(); // a new file holds the picture: time to write the record
+    void pictureChanged(); // a new file is to keep it
     void shadowToggled();
     void rotationChanged();
     void mirroringChanged();
@@ -243,7 +239,6 @@ public slots:
     bool replaceByOpenFile();
     bool replaceByUrl(const QString &url, CV::PasterAction postAction);
     bool replaceByImage(const QImage &img);
-    bool backupImageFile(); // writes the file of the picture if there is none; true when there is one
     void output(const Destination &destination) override;
     void output(DestinationFlags flags);
     void exportSelected();
@@ -326,8 +321,8 @@ private:
     // Content
     void setImage(const QImage &image, bool clearScene);
     void updateScenePicture(bool clearScene); // grey or inverted, if so
-    bool loadMovie(const QString &path, const QString &suffix, const PasterSource &source, bool isKept);
-    bool playMovie(const QString &path);
+    bool loadMovie(const QString &path, const PictureFile &file, const PasterSource &source);
+    bool playMovie(const QByteArray &content);
     void removeMovie();
     bool loadKeptPicture(const QString &path); // that its record names
     void replaceByDownload(const QString &url, const QString &path, CV::PasterAction postAction);
@@ -342,9 +337,7 @@ private:
     void setTones(bool grayscale, bool inverted);
 
     // The file of the picture
-    void onImageChanged();
-    void keepPicture(const QFuture<QString> &path); // that the store is writing
-    void adoptPicture();
+    void setPicture(const PinPicture &picture);
     void applyState();
     void readTools(QDataStream &stream, int version);
 
@@ -409,10 +402,10 @@ private:
     bool m_loading = false;             // a record is being read
     bool m_editing = false;
 
-    QString m_folder;
-    QString m_backupFileName;
-    std::optional<QFuture<QString>> m_picture; // that is being written, or was and isn't adopted yet
-    bool m_backupMade = false;                 // the file holds the current picture
+    PinPicture m_picture;
+    QString m_folder;      // with the file of the picture
+    bool m_isKept = false; // that file is there
+    std::shared_ptr<const PinSnapshot> m_former;
 
     double m_minZoom = 1.0;
     std::optional<ZoomAnchor> m_zoomAnchor;

@@ -4,7 +4,7 @@
 #include "paster/imagedownload.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
-#include "paster/picturestore.h"
+#include "paster/picturereader.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/clipboard/foreignclipboard.h"
 #include "settings/globals.h"
@@ -14,6 +14,7 @@
 #include "ui/windows/colordialogs.h"
 #include "ui/windows/windowhiding.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/images/colorvalues.h"
 #include "utils/system/mimemap.h"
 
@@ -114,46 +115,32 @@ bool Paster::loadImageFile(const QString &path, const PasterSource *source)
     if (m_loading)
         return loadKeptPicture(path);
     const PasterSource file{nullptr, PasteKind::File, path, {}, {}};
-    const PictureFile content = PictureStore::instance()->take(path);
-    const bool isKept = !m_folder.isEmpty() && PasterOptions::isBackupEnabled();
+    const PictureFile content = PictureReader::instance()->read(path);
     if (!content.animation.isEmpty())
-        return loadMovie(path, content.animation, source ? *source : file, isKept);
+        return loadMovie(path, content, source ? *source : file);
     if (!setSourceImage(content.image, source ? *source : file))
         return false;
-    if (isKept)
-        keepPicture(PictureStore::instance()->addFile(path, m_folder, {}, m_image)); // as it is, not encoded anew
+    setPicture(PinPicture::ofFile(path, {}, m_image, content.content));
     return true;
 }
 
-// It plays from the copy: whoever made the file may change or delete it.
-bool Paster::loadMovie(const QString &path, const QString &suffix, const PasterSource &source, bool isKept)
+// Whoever made the file may change or delete it meanwhile.
+bool Paster::loadMovie(const QString &path, const PictureFile &file, const PasterSource &source)
 {
-    std::optional<QFuture<QString>> copying;
-    if (isKept) {
-        copying = PictureStore::instance()->addFile(path, m_folder, suffix);
-        if (!waitForFuture(QFuture<void>(*copying))) {
-            PictureStore::instance()->discard(*copying);
-            return false;
-        }
-    }
-    const QString copy = copying ? copying->result() : QString();
-    if (!playMovie(copy.isEmpty() ? path : copy)) {
-        PictureStore::instance()->release(copy);
+    if (!playMovie(file.content))
         return false;
-    }
     setImage({}, true);
     setSourceInfo(source);
     hidePaintBar();
     emit imageChanged();
-    if (copying)
-        keepPicture(*copying);
+    setPicture(PinPicture::ofFile(path, file.animation, {}, file.content));
     return true;
 }
 
-bool Paster::playMovie(const QString &path)
+bool Paster::playMovie(const QByteArray &content)
 {
     auto label = std::make_unique<MovieLabel>();
-    if (!label->setFile(path))
+    if (!label->setContent(content))
         return false;
     removeMovie();
     m_movieLabel = label.release();
@@ -170,15 +157,14 @@ bool Paster::playMovie(const QString &path)
 
 bool Paster::loadKeptPicture(const QString &path)
 {
-    PictureFile content = PictureStore::instance()->take(path);
-    if (content.image.isNull() && content.animation.isEmpty())
-        content = PictureStore::instance()->take(path); // its drive was away when it was read ahead
-    const bool isPlaying = !content.animation.isEmpty() && playMovie(path);
+    const PictureFile file = PictureReader::instance()->prepared(path);
+    const bool isPlaying = !file.animation.isEmpty() && playMovie(file.content);
     if (!isPlaying)
         removeMovie();
-    setImage(content.image, true);
-    m_backupMade = isPlaying || !m_image.isNull();
-    return m_backupMade;
+    setImage(file.image, true);
+    m_picture = {QFileInfo(path).fileName(), m_image, isPlaying ? file.content : QByteArray()};
+    m_isKept = isPlaying || !m_image.isNull();
+    return m_isKept;
 }
 
 void Paster::deltaMovieSpeed(double delta)
@@ -310,7 +296,7 @@ void Paster::replaceByDownload(const QString &url, const QString &path, CV::Past
         data.setUrls({QUrl::fromLocalFile(path)});
         replaceByMimeData(&data, postAction, false, !isActiveWindow());
     }
-    PictureStore::instance()->removeOnceKept(path);
+    std::ignore = runInBackground(WaitsFor::OwnFiles, [path] { QFile::remove(path); });
 }
 
 // Drops. An editor would delete the text that was moved out of it.

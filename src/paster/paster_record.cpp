@@ -2,18 +2,13 @@
 #include "app/applog.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
-#include "paster/pasteroptions.h"
-#include "paster/picturestore.h"
 #include "ui/widgets/movielabel.h"
-#include "utils/async/futurechain.h"
-#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
 #include "utils/system/mimemap.h"
 
 #include <QDataStream>
 #include <QFileInfo>
-#include <QMovie>
 #include <QScopedValueRollback>
-#include <QTimer>
 
 // The record of a pinned window. Its container tells the format.
 //
@@ -24,98 +19,45 @@
 //   toolbar      bool, then its record (paintbar)        without one
 //   annotations  the record of the scene (annotate)
 
-// The file of the picture
+// The picture
 
-QString Paster::backupFilePath() const
+QString Paster::backupFileName() const { return m_isKept ? m_picture.name : QString(); }
+
+QString Paster::backupFilePath() const { return m_isKept ? m_folder + u'/' + m_picture.name : QString(); }
+
+void Paster::setKeptIn(const QString &folder)
 {
-    return m_backupFileName.isEmpty() ? QString() : m_folder + u'/' + m_backupFileName;
+    m_folder = folder;
+    m_isKept = true;
+    m_former.reset();
 }
 
-bool Paster::backupImageFile()
-{
-    adoptPicture();
-    // Somebody may have tidied up.
-    m_backupMade = m_backupMade && (QFile::exists(backupFilePath()) || !isHistoryThere());
-    if (m_backupMade || m_picture || m_folder.isEmpty() || !PasterOptions::isBackupEnabled())
-        return m_backupMade;
-    if (isMovie()) {
-        const QMovie *movie = m_movieLabel->movie();
-        const QString file = movie->fileName();
-        const QImage rest = QFile::exists(file) ? QImage() : movie->currentImage(); // better than nothing
-        keepPicture(PictureStore::instance()->addFile(file, m_folder, {}, rest));
-    } else if (!m_image.isNull()) {
-        keepPicture(PictureStore::instance()->add(m_image, m_folder));
-    }
-    return false;
-}
-
-void Paster::onImageChanged()
-{
-    m_backupMade = false;
-    if (m_picture)
-        PictureStore::instance()->discard(*std::exchange(m_picture, std::nullopt));
-    // Unless a file comes with the image. Writing takes all processors: a new window appears first.
-    constexpr int timeToAppear = 100; // ms
-    QTimer::singleShot(isVisible() ? 0 : timeToAppear, this, &Paster::backupImageFile);
-}
-
-void Paster::keepPicture(const QFuture<QString> &path)
-{
-    m_picture = path;
-    FutureChain::observe(path).context(this, [this] { adoptPicture(); });
-}
+void Paster::standInFor(const PinSnapshot &former) { m_former = std::make_shared<const PinSnapshot>(former); }
 
 // The former file serves until the new one is on the disk.
-void Paster::adoptPicture()
+void Paster::setPicture(const PinPicture &picture)
 {
-    constexpr int retryInterval = 30000;
-    if (!m_picture || !m_picture->isFinished())
-        return;
-    QString path = std::exchange(m_picture, std::nullopt)->result();
-    if (!path.isEmpty() && QFileInfo(path).path() != QFileInfo(m_folder + u'/').path()) {
-        PictureStore::instance()->release(path); // the window has changed its group meanwhile
-        path = PictureStore::instance()->link(path, m_folder);
-    }
-    if (path.isEmpty()) {
-        QTimer::singleShot(retryInterval, this, &Paster::backupImageFile);
-        return;
-    }
-    PictureStore::instance()->release(backupFilePath());
-    m_backupFileName = QFileInfo(path).fileName();
-    m_backupMade = true;
-    emit pictureKept();
-}
-
-void Paster::releasePicture()
-{
-    if (m_picture)
-        PictureStore::instance()->discard(*std::exchange(m_picture, std::nullopt));
-    PictureStore::instance()->release(backupFilePath());
-    m_backupFileName.clear();
-    m_folder.clear(); // a new window may still be about to write its picture
-}
-
-void Paster::moveToFolder(const QString &folder)
-{
-    if (folder == m_folder)
-        return;
-    const QString former = backupFilePath();
-    const QString path = former.isEmpty() ? QString() : PictureStore::instance()->link(former, folder);
-    PictureStore::instance()->release(former);
-    m_folder = folder;
-    m_backupFileName = QFileInfo(path).fileName();
-    if (path.isEmpty())
-        m_backupMade = false; // the next record writes it anew
+    if (m_isKept)
+        standInFor(snapshot());
+    m_isKept = false;
+    m_picture = picture;
+    emit pictureChanged();
 }
 
 // The record
 
-bool Paster::writeRecord(QDataStream &stream)
+PinSnapshot Paster::snapshot()
 {
-    backupImageFile();
-    stream << m_backupFileName;
-    if (m_backupFileName.isEmpty())
-        return false;
+    QByteArray record;
+    QDataStream stream(&record, QIODevice::WriteOnly);
+    stream.setVersion(recordStreamVersion);
+    writeRecord(stream);
+    return {m_picture, record, m_former};
+}
+
+void Paster::writeRecord(QDataStream &stream)
+{
+    stream << m_picture.name;
     m_pin.position = pos();
     m_pin.write(stream);
     stream << isMovie();
@@ -126,7 +68,6 @@ bool Paster::writeRecord(QDataStream &stream)
         writeToolMemory(stream, toolMemory());
     }
     paintScene()->saveHistory(stream);
-    return true;
 }
 
 bool Paster::readRecord(QDataStream &stream, int version)
@@ -140,8 +81,7 @@ bool Paster::readRecord(QDataStream &stream, int version)
     const QScopedValueRollback loading(m_loading, true);
     if (!m_pin.read(stream, version))
         return false;
-    m_backupFileName = name;
-    const bool isLoaded = loadImageFile(backupFilePath());
+    const bool isLoaded = loadImageFile(m_folder + u'/' + name);
     if (isLoaded)
         applyState();
     else

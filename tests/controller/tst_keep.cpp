@@ -2,9 +2,9 @@
 #include "app/broadcaster.h"
 #include "controller/corvella.h"
 #include "controller/groupfile.h"
-#include "controller/groupsaver.h"
 #include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
+#include "controller/pinstore.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "settings/keys.h"
@@ -46,6 +46,8 @@ private slots:
     void init()
     {
         QDir(historyFolder()).removeRecursively();
+        for (const QString &detour : detourFolders())
+            QDir(detour).removeRecursively();
         Paster::pastersShown = true;
         start();
     }
@@ -278,7 +280,7 @@ private slots:
             const FullDisk disk(100);
             m_pins->windows().first()->move(place);
             m_pins->activatePasters(true, true); // saves at once
-            QSignalSpy written(m_groups->findChild<GroupSaver *>(), &GroupSaver::finished);
+            QSignalSpy written(m_groups->findChild<PinStore *>(), &PinStore::finished);
             QVERIFY(written.wait());
             QCOMPARE(written.first().first().toBool(), false);
         }
@@ -297,9 +299,10 @@ private slots:
         {
             constexpr int roomForRecord = 5000;
             const FullDisk disk(roomForRecord);
+            QSignalSpy tries(m_groups->findChild<PinStore *>(), &PinStore::finished);
             QVERIFY(m_pins->windows().first()->replaceByImage(picture(3000)));
             QCOMPARE(widths(), QList<int>{3000});
-            QTRY_VERIFY(isSaved());
+            QVERIFY(tries.wait());
             end();
         }
         start();
@@ -326,7 +329,8 @@ private slots:
         m_controller->saveData();
         end();
         const QString history = historyFolder();
-        Settings::instance()->setValue(keys::internalHistoryDir, QFileInfo(history).path() + "/history-of-instance-2");
+        const QString detour = QFileInfo(history).path() + "/history-of-instance-%1"; // this process may have taken one
+        Settings::instance()->setValue(keys::internalHistoryDir, detour.arg(detourFolders().size() + 2));
         start();
         QVERIFY(m_pins->pasteImage(picture(60)));
         m_pins->windows().first()->hide(); // nobody needs the first group
@@ -491,7 +495,7 @@ private slots:
         QTest::newRow("missing record") << false << "" << 3;
         QTest::newRow("older record") << true << "" << 3;
         QTest::newRow("no record and no header") << false << "../header.dat" << 3;
-        QTest::newRow("older record, no list of what may go") << true << "group.dat-released" << 4;
+        QTest::newRow("older record, no list of what may go") << true << "group.dat-released" << 3;
     }
     void keepsPicturesThatNoRecordNames()
     {
@@ -611,10 +615,10 @@ private:
     {
         int count = 0;
         for (const QString &group : QDir(takeDetour()).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
-            count += savedCountIn(takeDetour() + '/' + group + "/group.dat");
+            count += int(QDir(takeDetour() + '/' + group).entryList({"pin-*"}).size());
         return count;
     }
-    bool isSaved() const { return m_groups->findChild<GroupSaver *>()->isSaved(); }
+    bool isSaved() const { return m_groups->findChild<PinStore *>()->isSaved(); }
     QStringList pictureFiles(const QString &title = {}) const
     {
         return QFileInfo(groupFile(title)).dir().entryList({"pin-*"}, QDir::Files);

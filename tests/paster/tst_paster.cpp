@@ -3,9 +3,8 @@
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
-#include "paster/picturestore.h"
+#include "paster/picturereader.h"
 #include "support/desktop.h"
-#include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "utils/files/recordfile.h"
 
@@ -27,16 +26,7 @@ QStringList moveTo(const QPoint &point)
     return {"mousemove", QString::number(point.x()), QString::number(point.y()), "sleep", "0.05"};
 }
 
-QByteArray recordOf(Paster &window, bool *isComplete = nullptr)
-{
-    QByteArray record;
-    QDataStream stream(&record, QIODevice::WriteOnly);
-    stream.setVersion(recordStreamVersion);
-    const bool isWritten = window.writeRecord(stream);
-    if (isComplete)
-        *isComplete = isWritten;
-    return record;
-}
+QByteArray recordOf(Paster &window) { return window.snapshot().record; }
 
 bool readRecord(Paster &window, QDataStream &stream)
 {
@@ -147,7 +137,7 @@ private slots:
         const auto window = pinned(picture());
         window->moveImageTo({250, 100});
         change(*window);
-        QTRY_VERIFY(window->backupImageFile());
+        keep(*window);
 
         // The toolbar takes some values into their range when it first reads them, so one window stands between.
         const auto restored = restoredFrom(recordOf(*window));
@@ -160,59 +150,28 @@ private slots:
         QVERIFY(!again->isVisible());
     }
 
-    void namesOnlyPicturesThatAreThere()
+    // Until the new picture is on the disk.
+    void remembersWhatItsRecordNamed()
     {
         const auto window = pinned(picture());
-        bool isComplete = true;
-        QCOMPARE(recordOf(*window, &isComplete).size(), 4); // an empty name
-        QVERIFY(!isComplete);
-        QSignalSpy arrivals(window.get(), &Paster::pictureKept);
-        QVERIFY(arrivals.wait());
-        recordOf(*window, &isComplete);
-        QVERIFY(isComplete);
-        QVERIFY(QFile::exists(window->backupFilePath()));
-    }
-
-    // The former file is named, and still there, until a new one is.
-    void keepsFormerPictureWhenTheNewOneCannotBeSaved()
-    {
-        const auto window = pinned(picture());
-        QTRY_VERIFY(window->backupImageFile());
-        const QString former = window->backupFilePath();
-        {
-            const FullDisk disk(1000);
-            QVERIFY(window->setSourceImage(picture({300, 200}), {}));
-            QVERIFY(!window->backupImageFile());
-            PictureStore::instance()->waitForPictures();
-            QVERIFY(!window->backupImageFile());
-        }
-        QCOMPARE(window->backupFilePath(), former);
-        PictureStore::instance()->recorded(m_folder, {window->backupFileName()});
-        QVERIFY(QFile::exists(former));
-
-        QTRY_VERIFY(window->backupImageFile());
-        QVERIFY(window->backupFilePath() != former);
-        PictureStore::instance()->recorded(m_folder, {window->backupFileName()});
-        QVERIFY(!QFile::exists(former));
-    }
-
-    void writesItsPictureAgainWhenItIsGone()
-    {
-        const auto window = pinned(picture());
-        QTRY_VERIFY(window->backupImageFile());
-        QVERIFY(QFile::remove(window->backupFilePath()));
-        QVERIFY(!window->backupImageFile());
-        QTRY_VERIFY(window->backupImageFile());
-        QVERIFY(QFile::exists(window->backupFilePath()));
+        QVERIFY(window->backupFileName().isEmpty());
+        keep(*window);
+        const QString former = window->backupFileName();
+        QVERIFY(window->setSourceImage(picture({300, 200}), {}));
+        QVERIFY(window->setSourceImage(picture({200, 200}), {}));
+        QVERIFY(window->backupFileName().isEmpty());
+        QCOMPARE(window->snapshot().former->picture.name, former);
+        keep(*window);
+        QVERIFY(window->backupFileName() != former);
+        QVERIFY(!window->snapshot().former);
     }
 
     void readsOnBehindAMissingPicture()
     {
         const auto lost = pinned(picture());
         const auto kept = pinned(picture({50, 50}));
-        QTRY_VERIFY(lost->backupImageFile() && kept->backupImageFile());
+        keep(*kept);
         const QByteArray records = recordOf(*lost) + recordOf(*kept);
-        QVERIFY(QFile::remove(lost->backupFilePath()));
 
         QDataStream stream(records);
         QVERIFY(!readRecord(*emptyWindow(), stream));
@@ -220,29 +179,6 @@ private slots:
         QVERIFY(readRecord(*restored, stream));
         QCOMPARE(restored->image().size(), QSize(50, 50));
         QVERIFY(stream.atEnd());
-    }
-
-    void movesIntoAnotherFolder()
-    {
-        const auto window = pinned(picture());
-        QTRY_VERIFY(window->backupImageFile());
-        const QString former = window->backupFilePath();
-        window->moveToFolder(m_folder + "2");
-        QVERIFY(QFile::exists(window->backupFilePath()));
-        QVERIFY(window->backupFilePath().startsWith(m_folder + "2/"));
-        QVERIFY(QFile::exists(former)); // the record of the former group still names it
-        PictureStore::instance()->recorded(m_folder, {});
-        QVERIFY(!QFile::exists(former));
-    }
-
-    // Its window may live on for a while.
-    void writesNoPictureOnceItIsClosed()
-    {
-        const auto window = pinned(picture());
-        window->releasePicture();
-        QVERIFY(!window->backupImageFile());
-        PictureStore::instance()->waitForPictures();
-        QVERIFY(QDir(m_folder).isEmpty());
     }
 
     void reachesTheSelectionFirst()
@@ -262,6 +198,14 @@ private slots:
     }
 
 private:
+    void keep(Paster &window) const
+    {
+        QVERIFY(QDir().mkpath(m_folder) && window.picture().writeTo(m_folder));
+        window.setKeptIn(m_folder);
+        const QFuture<void> reading = PictureReader::instance()->prepare({window.backupFilePath()});
+        QTRY_VERIFY(reading.isFinished());
+    }
+
     std::unique_ptr<Paster> emptyWindow() const
     {
         auto window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_folder);

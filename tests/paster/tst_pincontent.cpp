@@ -3,7 +3,7 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "paster/pastesources.h"
-#include "paster/picturestore.h"
+#include "paster/picturereader.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/colordialog.h"
@@ -15,10 +15,12 @@
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 #include "utils/images/colorvalues.h"
+#include "utils/images/imageencoding.h"
 #include "utils/system/mimemap.h"
 
 #include <QApplication>
 #include <QDataStream>
+#include <QDir>
 #include <QGraphicsProxyWidget>
 #include <QMimeData>
 #include <QMovie>
@@ -94,8 +96,7 @@ private slots:
             return;
         QCOMPARE(window->imageGlobalRect().size(), size);
         QCOMPARE(window->sourcePath(), path);
-        QTRY_VERIFY(window->backupImageFile());
-        QVERIFY(filesAreEqual(window->backupFilePath(), path));
+        QCOMPARE(window->picture().content, readFileContents(path)); // not encoded anew
     }
 
     void keepsAnimationInItsRecord()
@@ -104,7 +105,7 @@ private slots:
         QVERIFY(window->loadImageFile(m_dir.filePath("animation.gif")));
         window->deltaMovieSpeed(150);
         window->processImage(Paster::NextOrRight); // pauses it
-        QTRY_VERIFY(window->backupImageFile());
+        keep(*window);
         const QByteArray record = recordOf(*window);
         QDataStream stream(record);
         stream.setVersion(recordStreamVersion);
@@ -119,7 +120,7 @@ private slots:
     {
         const auto window = emptyWindow();
         QVERIFY(window->loadImageFile(m_dir.filePath("animation.gif")));
-        QTRY_VERIFY(window->backupImageFile());
+        keep(*window);
         const auto state = [](const std::unique_ptr<Paster> &pin) { return pin->movieLabel()->movie()->state(); };
         window->show();
         QVERIFY(QTest::qWaitForWindowExposed(window.get()));
@@ -350,14 +351,15 @@ private:
         return window;
     }
 
-    static QByteArray recordOf(Paster &window)
+    void keep(Paster &window) const
     {
-        QByteArray record;
-        QDataStream stream(&record, QIODevice::WriteOnly);
-        stream.setVersion(recordStreamVersion);
-        window.writeRecord(stream);
-        return record;
+        QVERIFY(QDir().mkpath(m_folder) && window.picture().writeTo(m_folder));
+        window.setKeptIn(m_folder);
+        const QFuture<void> reading = PictureReader::instance()->prepare({window.backupFilePath()});
+        QTRY_VERIFY(reading.isFinished());
     }
+
+    static QByteArray recordOf(Paster &window) { return window.snapshot().record; }
 
     QTemporaryDir m_dir;
     QString m_folder;

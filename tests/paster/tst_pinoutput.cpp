@@ -13,6 +13,7 @@
 #include "utils/files/pathutils.h"
 #include "utils/system/mimemap.h"
 
+#include <QDir>
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMimeData>
@@ -140,7 +141,8 @@ private slots:
         const auto window = emptyWindow();
         QVERIFY(window->loadImageFile(path));
         window->show();
-        QTRY_VERIFY(window->backupImageFile());
+        QVERIFY(QDir().mkpath(m_folder) && window->picture().writeTo(m_folder));
+        window->setKeptIn(m_folder);
         window->paintBar()->enableShadowForOutput(false);
         window->paintBar()->enableBorderForOutput(false);
         change(*window);

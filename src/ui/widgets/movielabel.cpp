@@ -1,5 +1,6 @@
 #include "ui/widgets/movielabel.h"
 
+#include <QBuffer>
 #include <QDataStream>
 #include <QMovie>
 
@@ -32,7 +33,21 @@ MovieLabel::MovieLabel(QWidget *parent) : QLabel(parent)
 bool MovieLabel::setFile(const QString &fileName)
 {
     const QByteArray format = fileName.endsWith(".gif", Qt::CaseInsensitive) ? "gif" : QByteArray();
-    auto next = std::make_unique<QMovie>(fileName, format);
+    return play(std::make_unique<QMovie>(fileName, format));
+}
+
+bool MovieLabel::setContent(const QByteArray &content)
+{
+    auto *device = new QBuffer;
+    device->setData(content);
+    device->open(QIODevice::ReadOnly);
+    auto next = std::make_unique<QMovie>(device);
+    device->setParent(next.get());
+    return play(std::move(next));
+}
+
+bool MovieLabel::play(std::unique_ptr<QMovie> next)
+{
     if (!next->isValid() || next->frameCount() <= 1)
         return false;
     next->setCacheMode(QMovie::CacheAll);

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <QLabel>
+#include <QMovie>
+#include <memory>
 
 class QDataStream;
 
@@ -15,6 +17,7 @@ public:
 
     // False, and the old picture stays, when the file isn't an animation.
     bool setFile(const QString &fileName);
+    bool setContent(const QByteArray &content); // of such a file
 
     bool isPlaying() const;  // also while it rests
     void setResting(bool b); // as nobody sees it
@@ -36,5 +39,7 @@ signals:
     void frameWalked();
 
 private:
+    bool play(std::unique_ptr<QMovie> next);
+
     bool m_isResting = false; // and will play on
 };

@@ -18,8 +18,14 @@ QThreadPool *poolFor(WaitsFor waitsFor)
 {
     constexpr int fewestWriters = 4; // they wait for the disk more than for the processor
     static QThreadPool *const ownFiles = createPool(std::max(QThread::idealThreadCount(), fewestWriters));
+    static QThreadPool *const history = createPool(1);
+    static QThreadPool *const detour = createPool(1);
     static QThreadPool *const others = createPool(std::numeric_limits<int>::max()); // any number of them may hang
     switch (waitsFor) {
+    case WaitsFor::History:
+        return history;
+    case WaitsFor::Detour:
+        return detour;
     case WaitsFor::OwnFiles:
         return ownFiles;
     case WaitsFor::Others:
@@ -41,5 +47,6 @@ bool waitForBackground(int longestMs)
     const auto isDone = [&deadline](WaitsFor waitsFor) {
         return poolFor(waitsFor)->waitForDone(int(deadline.remainingTime()));
     };
-    return isDone(WaitsFor::Nothing) && isDone(WaitsFor::OwnFiles) && isDone(WaitsFor::Others);
+    return isDone(WaitsFor::Nothing) && isDone(WaitsFor::History) && isDone(WaitsFor::Detour) &&
+           isDone(WaitsFor::OwnFiles) && isDone(WaitsFor::Others);
 }

@@ -10,7 +10,9 @@
 // nothing else.
 enum class WaitsFor {
     Nothing,  // it computes
-    OwnFiles, // the history and temporary files
+    History,  // its disk; in the order of the calls
+    Detour,   // the folder of the settings, where windows wait while the history can't take them; in the same way
+    OwnFiles, // temporary files
     Others    // users' files and other programs. It may never end: whoever waits for it needs a limit
 };
 

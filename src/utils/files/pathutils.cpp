@@ -18,6 +18,8 @@
 #include <QMutex>
 #include <QSaveFile>
 #include <QStandardPaths>
+#include <atomic>
+#include <sys/stat.h>
 
 namespace {
 
@@ -72,6 +74,18 @@ bool isHistoryThere()
     static QMutex mutex;
     const QMutexLocker guard(&mutex);
     return historyLock().holds();
+}
+
+static std::atomic<bool> historyIsOnOtherDisk = false;
+
+bool isHistoryOnOtherDisk() { return historyIsOnOtherDisk; }
+
+static bool areOnOneDisk(const QString &a, const QString &b)
+{
+    struct stat first = {};
+    struct stat second = {};
+    return ::stat(QFile::encodeName(a).constData(), &first) == 0 &&
+           ::stat(QFile::encodeName(b).constData(), &second) == 0 && first.st_dev == second.st_dev;
 }
 
 static bool isInFolder(const QString &folder, const QString &path)
@@ -206,7 +220,9 @@ static QString takeFreeDetour(FolderLock &lock, int timeoutMs)
 
 QString takeDetour()
 {
+    static QMutex mutex;
     static FolderLock lock;
+    const QMutexLocker guard(&mutex);
     return lock.folder().isEmpty() ? takeFreeDetour(lock, 0) : lock.folder();
 }
 
@@ -230,6 +246,7 @@ HistoryDetour updateInternalDirs()
     } else if (!setting.isEmpty()) {
         hideHistoryFromOthers(historyDir);
     }
+    historyIsOnOtherDisk = !areOnOneDisk(historyDir, configDir);
     settings->setValue(keys::internalHistoryDir, historyDir);
     settings->setValue(keys::internalTempDir, historyDir + QStringLiteral("/temp"));
     logging::info("History folder: {}", historyDir);

@@ -1,0 +1,296 @@
+#include "controller/groupfiles.h"
+
+#include "app/applog.h"
+#include "app/constants.h"
+#include "controller/groupfile.h"
+#include "controller/housekeeping.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
+#include "utils/images/imageencoding.h"
+
+#include <QCryptographicHash>
+#include <QDataStream>
+#include <QDir>
+#include <QElapsedTimer>
+
+#include <algorithm>
+#include <filesystem>
+
+// A group on a detour has two more files in its folder:
+//
+//   group.dat-home      the id of the group to which its windows belong, and in a second line "all" when they are all
+//                       that it has
+//   group.dat-returned  the digest of a record there that is newer than this one, and "all" in a second line when
+//                       nothing is missing in it
+
+namespace {
+
+const QString releasedName = groupFilePrefix + QStringLiteral("-released"); // a name in each line
+const QString homeName = groupFilePrefix + QStringLiteral("-home");
+const QString returnedName = groupFilePrefix + QStringLiteral("-returned");
+const QByteArray wholeGroup = QByteArrayLiteral("all");
+
+QString inFolder(const QString &folder, const QString &name) { return folder + u'/' + name; }
+
+QSet<QString> namesIn(const QString &folder)
+{
+    const QStringList names = QDir(folder).entryList(QDir::Files);
+    return {names.begin(), names.end()};
+}
+
+QStringList picturesIn(const QString &folder) { return QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files); }
+
+// A list that is cut or too old keeps a picture too many.
+void writeReleased(const QString &folder, const QSet<QString> &names)
+{
+    const QByteArray text = QStringList(names.begin(), names.end()).join(u'\n').toUtf8();
+    QFile list(inFolder(folder, releasedName));
+    if ((!text.isEmpty() || list.exists()) && list.open(QIODevice::ReadWrite) && list.readAll() != text &&
+        list.resize(0) && list.seek(0))
+        list.write(text);
+}
+
+bool linkOrCopy(const QString &from, const QString &to)
+{
+    std::error_code error;
+    std::filesystem::create_hard_link(QFile::encodeName(from).constData(), QFile::encodeName(to).constData(), error);
+    if (!error)
+        return true;
+    const QByteArray content = readFileContents(from);
+    return !content.isEmpty() && replaceFile(to, content);
+}
+
+QByteArray digestOf(const QByteArray &record)
+{
+    return QCryptographicHash::hash(record, QCryptographicHash::Sha256).toHex();
+}
+
+// What one of these files says
+struct Mark
+{
+    QByteArray id;
+    bool hasAll = false;
+
+    QByteArray toText() const { return hasAll ? id + '\n' + wholeGroup : id; }
+};
+
+Mark readMark(const QString &groupFolder, const QString &name)
+{
+    const QList<QByteArray> lines = readFileContents(inFolder(groupFolder, name)).split('\n');
+    return {lines.constFirst(), lines.value(1) == wholeGroup};
+}
+
+// The record of the group with what waits on the detour. Windows that are added are a block of their own.
+RecordContent withDetour(const RecordContent &own, const QString &groupFolder)
+{
+    const RecordContent detour = readRecordFile(inFolder(groupFolder, groupFilePrefix), groupRecordTag);
+    const Mark returned = readMark(groupFolder, returnedName);
+    const bool isOwnNewer = own.isReadable && digestOf(own.body) == returned.id;
+    if (detour.format != recordFormat || detour.isCut || detour.body.isEmpty() || (isOwnNewer && returned.hasAll))
+        return own;
+    if (!isOwnNewer && readMark(groupFolder, homeName).hasAll)
+        return {.format = recordFormat, .body = detour.body, .rest = own.rest, .isReadable = true};
+    if (own.isReadable && own.format != recordFormat)
+        return own; // first it gets the present format
+    RecordContent both = own;
+    if (!own.isReadable)
+        both = {.format = recordFormat, .body = GroupRecord().toBody(), .isReadable = true};
+    both.rest += detour.body.mid(1);
+    return both;
+}
+
+QString detourOf(const QString &homeId)
+{
+    if (detourFolders().isEmpty())
+        return {};
+    const QDir detours(takeDetour());
+    for (const QString &name : detours.entryList(QDir::Dirs | QDir::NoDotAndDotDot)) {
+        if (readMark(detours.filePath(name), homeName).id == homeId.toUtf8())
+            return detours.filePath(name);
+    }
+    return {};
+}
+
+} // namespace
+
+KeptPins GroupFiles::write(const GroupSnapshot &group, const std::function<bool()> &isOutdated,
+                           const Announce &announce)
+{
+    constexpr int recordInterval = 200; // ms
+    if (!ensureDirExists(m_folder))
+        return {};
+    QSet<QString> there = namesIn(m_folder);
+    if (!there.contains(groupFilePrefix))
+        m_body.clear();
+    QElapsedTimer sinceRecord;
+    sinceRecord.start();
+    bool isAnyWritten = false;
+    bool isStopped = false;
+    for (const PinSnapshot &pin : group.pins) {
+        const PinPicture &picture = pin.picture;
+        if (there.contains(picture.name) || m_elsewhere.contains(picture.name) || !picture.canBeWritten())
+            continue;
+        isStopped = isAnyWritten && isOutdated && isOutdated();
+        if (isStopped)
+            break;
+        if (!picture.writeTo(m_folder))
+            continue;
+        isAnyWritten = true;
+        there << picture.name;
+        m_pictures << picture.name;
+        if (sinceRecord.hasExpired(recordInterval)) {
+            writeRecord(group, there, announce);
+            sinceRecord.restart();
+        }
+    }
+    KeptPins kept = writeRecord(group, there, announce);
+    kept.isStopped = isStopped;
+    return kept;
+}
+
+KeptPins GroupFiles::writeRecord(const GroupSnapshot &group, const QSet<QString> &there, const Announce &announce)
+{
+    const auto isKept = [&](const PinPicture &picture) {
+        return there.contains(picture.name) || m_elsewhere.contains(picture.name) || !picture.canBeWritten();
+    };
+    GroupRecord record{group.shown, {}};
+    KeptPins kept{.isWhole = true};
+    QSet<QString> needed;
+    for (const PinSnapshot &pin : group.pins) {
+        needed << pin.picture.name;
+        const PinSnapshot *shown = &pin;
+        while (shown && !isKept(shown->picture))
+            shown = shown->former.get();
+        kept.isWhole = kept.isWhole && shown == &pin;
+        if (!shown || kept.pictures.contains(shown->picture.name))
+            continue; // several have taken the place of one
+        record.windows << shown->record;
+        kept.pictures << shown->picture.name;
+    }
+    const QSet<QString> released = m_pictures - needed - kept.pictures;
+    const QByteArray body = record.toBody();
+    if (body != m_body) {
+        writeReleased(m_folder, released); // before the record stops naming them
+        if (announce)
+            announce(body, kept.isWhole);
+        if (!writeRecordFile(inFolder(m_folder, groupFilePrefix), groupRecordTag, body,
+                             QStringLiteral("pinned windows")))
+            return {};
+        m_body = body;
+    }
+    for (const QString &name : released) {
+        if (there.contains(name) && !QFile::remove(inFolder(m_folder, name)))
+            logging::warn("The picture {} of a closed window couldn't be deleted", name);
+    }
+    m_pictures -= released;
+    return kept;
+}
+
+KeptPins GroupDetour::write(const GroupSnapshot &group, int number, const QSet<QString> &atHome)
+{
+    if (m_files.folder().isEmpty())
+        m_files = GroupFiles(takeDetour() + u'/' + newGroupId(takeDetour()));
+    const QString folder = m_files.folder();
+    {
+        const QMutexLocker lock(&m_mutex);
+        m_folder = folder;
+        m_number = number;
+        QFile::remove(inFolder(folder, returnedName));
+    }
+    const Mark home{m_homeId.toUtf8(), m_content == Content::WholeGroup};
+    if (!ensureDirExists(folder) || !replaceFile(inFolder(folder, homeName), home.toText()))
+        return {};
+    m_files.setElsewhere(atHome);
+    return m_files.write(group);
+}
+
+void GroupDetour::announceReturn(int number, const QByteArray &record, bool isWhole)
+{
+    const QMutexLocker lock(&m_mutex);
+    if (!m_folder.isEmpty() && m_number <= number)
+        replaceFile(inFolder(m_folder, returnedName), Mark{digestOf(record), isWhole}.toText());
+}
+
+void GroupDetour::remove()
+{
+    if (m_former)
+        m_former->remove();
+    if (!m_files.folder().isEmpty())
+        QDir(m_files.folder()).removeRecursively();
+}
+
+QStringList StoredGroup::picturePaths() const
+{
+    QStringList paths;
+    for (const QString &name : pictures + detourPictures)
+        paths << inFolder(folder, name);
+    paths.removeDuplicates();
+    return paths;
+}
+
+StoredGroup readGroup(const QString &folder)
+{
+    const QString path = inFolder(folder, groupFilePrefix);
+    StoredGroup group{.folder = folder};
+    std::error_code error;
+    const auto status = std::filesystem::status(QFile::encodeName(path).constData(), error);
+    group.hasRecord = status.type() != std::filesystem::file_type::not_found; // also when it can't be read
+    if (group.hasRecord)
+        group.record = readRecordFile(path, groupRecordTag);
+    group.isAway = !isHistoryThere();
+    group.isGuest = !homeOfDetour(folder).isEmpty();
+    group.hasKeptCopies = !keptRecordsIn(folder).isEmpty();
+    group.pictures = picturesIn(folder);
+    group.released = releasedIn(folder);
+    group.detour = group.isAway ? QString() : detourOf(QFileInfo(folder).fileName());
+    if (group.detour.isEmpty())
+        return group;
+    group.record = withDetour(group.record, group.detour);
+    group.hasRecord = group.record.isReadable;
+    group.detourPictures = picturesIn(group.detour);
+    return group;
+}
+
+void removeGroupFolder(const QString &folder)
+{
+    const QString removed = markAsRemoved(folder);
+    for (QString detour = detourOf(QFileInfo(folder).fileName()); !detour.isEmpty();
+         detour = QDir(detour).removeRecursively() ? detourOf(QFileInfo(folder).fileName()) : QString())
+        ;
+    if (!QDir(removed).removeRecursively())
+        logging::warn("The folder {} of a removed image group couldn't be deleted", removed);
+}
+
+bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &otherFolder)
+{
+    if (!ensureDirExists(folder))
+        return false;
+    const QSet<QString> there = namesIn(folder);
+    QStringList added;
+    QList<QByteArray> records;
+    bool areWritten = true;
+    for (const PinSnapshot &pin : pins) {
+        const QString &name = pin.picture.name;
+        records << pin.record;
+        if (there.contains(name))
+            continue;
+        added << inFolder(folder, name);
+        areWritten =
+            areWritten && (linkOrCopy(inFolder(otherFolder, name), added.constLast()) || pin.picture.writeTo(folder));
+    }
+    if (areWritten && addToGroupFile(inFolder(folder, groupFilePrefix), records))
+        return true;
+    for (const QString &path : added)
+        QFile::remove(path);
+    return false;
+}
+
+QSet<QString> releasedIn(const QString &folder)
+{
+    const QStringList names = QString::fromUtf8(readFileContents(inFolder(folder, releasedName))).split(u'\n');
+    return {names.begin(), names.end()};
+}
+
+QString homeOfDetour(const QString &groupFolder) { return QString::fromUtf8(readMark(groupFolder, homeName).id); }
+
+void endDetour(const QString &groupFolder) { QFile::remove(inFolder(groupFolder, homeName)); }

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "controller/historyfiles.h"
+#include "paster/pinpicture.h"
+
+#include <QMutex>
+#include <QSet>
+#include <functional>
+
+// The files of image groups. All of this waits for a disk: it runs on the thread of that disk.
+
+// The pinned windows of a group at one moment
+struct GroupSnapshot
+{
+    bool shown = true;
+    PinSnapshots pins;
+};
+
+// What of them a folder holds now
+struct KeptPins
+{
+    QSet<QString> pictures; // that the record names
+    bool isWhole = false;   // all pins, each with its own picture
+    bool isStopped = false; // for a newer snapshot
+};
+
+// Keeps the windows of one group in a folder: a file for each picture, and the record that names them. A picture is
+// deleted once a record has been written that doesn't name it.
+class GroupFiles
+{
+public:
+    // The given pictures were named by a record or may be deleted. Others lie in another folder.
+    explicit GroupFiles(const QString &folder, const QSet<QString> &pictures = {})
+        : m_folder(folder), m_pictures(pictures)
+    {
+    }
+
+    const QString &folder() const { return m_folder; }
+    void setElsewhere(const QSet<QString> &pictures) { m_elsewhere = pictures; }
+
+    // The record is written between the pictures, too: on a slow disk each of them counts. A newer snapshot needn't
+    // wait until all are there.
+    using Announce = std::function<void(const QByteArray &record, bool isWhole)>; // before it is written
+    KeptPins write(const GroupSnapshot &group, const std::function<bool()> &isOutdated = {},
+                   const Announce &announce = {});
+
+private:
+    KeptPins writeRecord(const GroupSnapshot &group, const QSet<QString> &there, const Announce &announce);
+
+    QString m_folder;
+    QSet<QString> m_pictures;
+    QSet<QString> m_elsewhere;
+    QByteArray m_body; // of the last record
+};
+
+// A group while its history is full, away or slow: its pins wait in a folder beside the settings, and come back at once
+// or at a later start.
+class GroupDetour
+{
+public:
+    // Either all windows of the group, or those that its record at home doesn't name.
+    enum class Content { WholeGroup, Additions };
+
+    GroupDetour(const QString &homeId, Content content, const QString &folder = {},
+                std::shared_ptr<GroupDetour> former = {})
+        : m_homeId(homeId), m_content(content), m_former(std::move(former)), m_files(folder), m_folder(folder)
+    {
+    }
+
+    Content content() const { return m_content; }
+    KeptPins write(const GroupSnapshot &group, int number, const QSet<QString> &atHome);
+    // On the thread of the history: this record is about to be written there, newer than what waits here.
+    void announceReturn(int number, const QByteArray &record, bool isWhole);
+    void remove();
+
+private:
+    const QString m_homeId;
+    const Content m_content;
+    const std::shared_ptr<GroupDetour> m_former; // of another content; it goes with this one
+    GroupFiles m_files;
+    QMutex m_mutex;   // guards the rest
+    QString m_folder; // of the files, once it is there
+    int m_number = 0; // of the last snapshot
+};
+
+// All that is needed to show a group
+struct StoredGroup
+{
+    QString folder;
+    RecordContent record;
+    bool hasRecord = false;     // else the group is new, or its record is lost
+    bool isAway = false;        // the disk with the history
+    bool isGuest = false;       // of a history that is away: some pictures are there
+    bool hasKeptCopies = false; // of records that couldn't be read
+    QStringList pictures;       // names of all files
+    QSet<QString> released;     // of those that may go
+    QString detour;             // a folder with more of them
+    QStringList detourPictures;
+
+    QStringList picturePaths() const; // as if all lay in one folder
+};
+
+StoredGroup readGroup(const QString &folder);
+
+void removeGroupFolder(const QString &folder); // with what waits elsewhere
+
+// Adds windows to a group that isn't loaded. Their pictures may lie in the other folder.
+bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &otherFolder);
+
+QSet<QString> releasedIn(const QString &folder); // names of pictures that no window needs any more
+
+QString homeOfDetour(const QString &groupFolder); // the id of the group whose windows wait there; empty for others
+void endDetour(const QString &groupFolder);       // it becomes a group of its own

@@ -1,0 +1,176 @@
+#include "controller/groupfile.h"
+#include "controller/groupfiles.h"
+#include "support/fulldisk.h"
+#include "support/testsettings.h"
+#include "utils/files/pathutils.h"
+#include "utils/files/recordfile.h"
+
+#include <QDataStream>
+#include <QDir>
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace {
+
+// Its record holds a note behind the name of the picture.
+PinSnapshot pin(int side, const QString &note = {})
+{
+    QImage image(side, side, QImage::Format_RGB32);
+    for (int i = 0; i < side * side; ++i)
+        image.setPixel(i % side, i / side, 0xff000000 | uint(i) * 2654435761u); // hard to compress
+    PinSnapshot pin{PinPicture::of(image), {}, {}};
+    QDataStream stream(&pin.record, QIODevice::WriteOnly);
+    stream << pin.picture.name << note;
+    return pin;
+}
+
+PinSnapshot changed(const PinSnapshot &former, const QString &note)
+{
+    PinSnapshot pin = former;
+    pin.record.clear();
+    QDataStream stream(&pin.record, QIODevice::WriteOnly);
+    stream << pin.picture.name << note;
+    return pin;
+}
+
+} // namespace
+
+// The files of a group, wherever they lie.
+class TestGroupFiles : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { initTestSettings(m_dir.path()); }
+    void init()
+    {
+        m_history = m_dir.filePath(QString(QTest::currentTestFunction()));
+        m_folder = m_history + "/abcdef";
+    }
+
+    // On a full disk the replaced window stands in for the new one.
+    void namesOnlyPicturesThatAreThere()
+    {
+        GroupFiles files(m_folder);
+        const PinSnapshot former = pin(10);
+        QVERIFY(files.write({true, {former}}).isWhole);
+        PinSnapshot large = pin(200);
+        large.former = std::make_shared<const PinSnapshot>(former);
+        const PinSnapshot small = pin(11);
+        {
+            const FullDisk disk(5000);
+            const KeptPins kept = files.write({true, {large, pin(201), small}});
+            QVERIFY(!kept.isWhole);
+            QCOMPARE(kept.pictures, (QSet<QString>{former.picture.name, small.picture.name}));
+        }
+        QCOMPARE(recorded(), (QStringList{former.picture.name, small.picture.name}));
+        QVERIFY(files.write({true, {large, small}}).isWhole);
+        QCOMPARE(recorded(), (QStringList{large.picture.name, small.picture.name}));
+        QCOMPARE(pictures().size(), 2); // the others went
+    }
+
+    void writesAgainWhatSomebodyHasDeleted()
+    {
+        GroupFiles files(m_folder);
+        const PinSnapshot kept = pin(10);
+        QVERIFY(files.write({true, {kept}}).isWhole);
+        QVERIFY(QDir(m_folder).removeRecursively());
+        QVERIFY(files.write({true, {kept}}).isWhole);
+        QCOMPARE(recorded(), QStringList{kept.picture.name});
+        QCOMPARE(pictures(), recorded());
+    }
+
+    void leavesPicturesOfOthers()
+    {
+        const PinSnapshot other = pin(10);
+        QVERIFY(QDir().mkpath(m_folder) && other.picture.writeTo(m_folder));
+        GroupFiles files(m_folder);
+        QVERIFY(files.write({true, {pin(11)}}).isWhole);
+        QVERIFY(files.write({}).isWhole);
+        QCOMPARE(pictures(), QStringList{other.picture.name});
+    }
+
+    // What is there by then counts.
+    void stopsForANewerSnapshot()
+    {
+        GroupFiles files(m_folder);
+        const PinSnapshots pins{pin(10), pin(11), pin(12)};
+        const KeptPins kept = files.write({true, pins}, [] { return true; });
+        QVERIFY(kept.isStopped && !kept.isWhole);
+        QCOMPARE(recorded(), QStringList{pins.first().picture.name});
+    }
+
+    void addsWindowsFromAnotherGroup()
+    {
+        const QString other = m_history + "/ghijkl";
+        const PinSnapshot moved = pin(10);
+        QVERIFY(GroupFiles(other).write({true, {moved}}).isWhole);
+        QVERIFY(GroupFiles(m_folder).write({true, {pin(11)}}).isWhole);
+        {
+            const FullDisk disk(100); // a link needs no room, the record does
+            QVERIFY(!addToGroup(m_folder, {moved}, other));
+            QCOMPARE(pictures().size(), 1);
+        }
+        QVERIFY(addToGroup(m_folder, {moved, pin(12)}, other));
+        QCOMPARE(recorded().size(), 3);
+        QCOMPARE(pictures().size(), 3);
+    }
+
+    // The history takes nothing for a while, and the program ends before it does again.
+    void bringsDetourBack_data()
+    {
+        using Content = GroupDetour::Content;
+        QTest::addColumn<GroupDetour::Content>("content");
+        QTest::addColumn<int>("room"); // in the history before the end came
+        QTest::addColumn<QStringList>("notes");
+        QTest::newRow("all") << Content::WholeGroup << 0 << QStringList{"new", "changed"};
+        QTest::newRow("all, but they are back") << Content::WholeGroup << 100000 << QStringList{"last", "large"};
+        QTest::newRow("all, but there is something newer")
+            << Content::WholeGroup << 3000 << QStringList{"last", "new", "changed"};
+        QTest::newRow("additions") << Content::Additions << 0 << QStringList{"first", "closed", "new", "changed"};
+    }
+    void bringsDetourBack()
+    {
+        QFETCH(const GroupDetour::Content, content);
+        QFETCH(const int, room);
+        const PinSnapshot first = pin(10, "first");
+        GroupFiles files(m_folder);
+        const KeptPins kept = files.write({true, {first, pin(11, "closed")}});
+        GroupDetour detour("abcdef", content);
+        QVERIFY(detour.write({true, {pin(12, "new"), changed(first, "changed")}}, 1, kept.pictures).isWhole);
+        if (room > 0) {
+            const FullDisk disk(room);
+            files.write({true, {pin(13, "last"), pin(100, "large")}}, {},
+                        [&](const QByteArray &record, bool isWhole) { detour.announceReturn(2, record, isWhole); });
+        }
+
+        const StoredGroup group = readGroup(m_folder);
+        QTEST(notesIn(group.record), "notes");
+        QVERIFY(!group.detour.isEmpty());
+        detour.remove();
+        QVERIFY(readGroup(m_folder).detour.isEmpty());
+    }
+
+private:
+    static QStringList notesIn(const RecordContent &record, bool areNames = false)
+    {
+        QStringList notes;
+        readGroupRecord(record, [&](QDataStream &stream, int, bool) {
+            QString name;
+            QString note;
+            stream >> name >> note;
+            notes << (areNames ? name : note);
+            return true;
+        });
+        return notes;
+    }
+    QStringList recorded() const { return notesIn(readRecordFile(m_folder + "/group.dat", groupRecordTag), true); }
+    QStringList pictures() const { return QDir(m_folder).entryList({"pin-*"}, QDir::Files, QDir::Name); }
+
+    QTemporaryDir m_dir;
+    QString m_history;
+    QString m_folder;
+};
+
+QTEST_MAIN(TestGroupFiles)
+#include "tst_groupfiles.moc"
