@@ -1,4 +1,5 @@
 #include "platform/grab/x11grabber.h"
+#include "platform/x11/sharedcanvas.h"
 #include "platform/x11/x11helpers.h"
 #include "process.h"
 #include "settings/keys.h"
@@ -84,6 +85,7 @@ void BM_start_first_capture(benchmark::State &state)
     for (auto _ : state) {
         state.PauseTiming();
         ScreenGrabber_x11::instance()->releaseMemory();
+        SharedCanvas::instance()->releaseMemory();
         state.ResumeTiming();
         captures.show();
         state.PauseTiming();

@@ -2,6 +2,7 @@
 
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
+#include "paintview/canvasviewport.h"
 #include "paintview/colorpicker.h"
 #include "platform/x11/resolvedkey.h"
 #include "platform/x11/x11helpers.h"
@@ -38,8 +39,10 @@ QPointer<ColorPicker> colorPicker; // may lie in a view and go with it
 
 PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool unclipped, bool scrollBars,
                      Qt::WindowFlags toolbarFlags)
-    : SceneView(parent), m_toolbarFlags(toolbarFlags), m_paintScene(new PaintScene(this, unclipped)), m_primary(primary)
+    : SceneView(parent), m_toolbarFlags(toolbarFlags), m_paintScene(new PaintScene(this, unclipped)),
+      m_viewport(new CanvasViewport), m_primary(primary)
 {
+    setViewport(m_viewport);
     if (!scrollBars) {
         setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
         setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
@@ -285,16 +288,55 @@ bool PaintView::isCtrlCTooSoon(quint64 time) const
     return m_lastCtrlTime && quint32(time) - *m_lastCtrlTime < minimum;
 }
 
+// Painting
+
+void PaintView::paintDirectly()
+{
+    const bool hasBarsInside = !(m_toolbarFlags & Qt::Window);
+    if (SharedCanvas::instance()->isAvailable())
+        m_viewport->paintDirectly(hasBarsInside);
+}
+
+bool PaintView::isPaintedDirectly() const { return m_viewport->isPaintedDirectly(); }
+
+// Annotations may be composed as a whole, whatever is shown of them.
+void PaintView::paintEvent(QPaintEvent *event)
+{
+    m_viewport->paint(event->region(), !m_paintScene->paintItems().isEmpty(), [this](const QRegion &region) {
+        QPaintEvent part(region);
+        SceneView::paintEvent(&part);
+    });
+}
+
+// An item that has moved or shrunk has its former place repainted by a posted call. Painting makes the scene forget
+// that place, so the call must come first.
+bool PaintView::viewportEvent(QEvent *event)
+{
+    if (event->type() == QEvent::UpdateRequest)
+        QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
+    return SceneView::viewportEvent(event);
+}
+
+bool PaintView::nativeEvent(const QByteArray &eventType, void *message, qintptr *result)
+{
+    if (eventType == "xcb_generic_event_t" && m_viewport->isKnownExposure(message))
+        return true;
+    return SceneView::nativeEvent(eventType, message, result);
+}
+
 bool PaintView::event(QEvent *event)
 {
     if (event->type() == QEvent::FocusOut)
         m_keyRepeat.clear();
     if (event->type() == QEvent::Hide)
         renewPaintBarSoon();
-    // An item that has moved or shrunk has its former place repainted by a posted call. Painting makes the scene
-    // forget that place, so the call must come first.
+    QPoint offset;
+    if (event->type() == QEvent::Paint && m_viewport->isPaintedDirectly() && !redirected(&offset)) { // else a picture
+        m_viewport->expose(static_cast<QPaintEvent *>(event)->region());
+        return true;
+    }
     if (event->type() == QEvent::UpdateRequest)
-        QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
+        QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall); // as for the viewport
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease) {
         const bool isHandled = SceneView::event(event);
         if (event->type() == QEvent::Move || event->type() == QEvent::Resize)

@@ -12,6 +12,7 @@
 #include <memory>
 #include <optional>
 
+class CanvasViewport;
 class ColorPicker;
 class PaintBar;
 class PaintScene;
@@ -82,6 +83,8 @@ public:
     void disableMouseGrab();
     void setColorFromColorPicker();
 
+    QPaintEngine *paintEngine() const override { return nullptr; } // the viewport has all pixels
+
 signals:
     void modifierChanged(Qt::KeyboardModifier modifier, bool pressed);
     // Unconnected, pinning fails.
@@ -100,7 +103,12 @@ public slots:
     virtual void updateColorPicker(bool force = false) = 0;
 
 protected:
+    void paintDirectly(); // where it can; once the window has all its parts
+    bool isPaintedDirectly() const;
     bool event(QEvent *event) override;
+    bool viewportEvent(QEvent *event) override;
+    bool nativeEvent(const QByteArray &eventType, void *message, qintptr *result) override;
+    void paintEvent(QPaintEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
     void keyReleaseEvent(QKeyEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
@@ -141,6 +149,7 @@ private:
     bool m_isSetUp = false;
     std::unique_ptr<ToolMemory> m_toolMemory; // for a toolbar that isn't there yet
     PaintScene *m_paintScene;
+    CanvasViewport *m_viewport;
     int m_lastPressedKey = 0;
     KeyRepeat m_keyRepeat;
     Qt::KeyboardModifiers m_heldModifiers;

@@ -7,13 +7,11 @@
 #include "paintview/maskitem.h"
 #include "paster/magneticwindow.h"
 #include "paster/pasteroptions.h"
-#include "paster/pinviewport.h"
 #include "paster/placekeeper.h"
 #include "platform/keyboard/keyboard.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/services/windowroles.h"
 #include "platform/x11/resolvedkey.h"
-#include "platform/x11/sharedcanvas.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -50,10 +48,8 @@ double snappedZoom(double zoom)
 } // namespace
 
 Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString &folder)
-    : PaintView(parent, true, false, false, false, Qt::Tool | unmanagedOnTop), m_viewport(new PinViewport),
-      m_folder(folder)
+    : PaintView(parent, true, false, false, false, Qt::Tool | unmanagedOnTop), m_folder(folder)
 {
-    setViewport(m_viewport);
     setWindowFlags(Keyboard::instance()->pinFlags(true));
     setAttribute(Qt::WA_TranslucentBackground, isCompositingActive()); // else it would only take time
     setWindowTitle(windowTitleForKind(windowkind::pinned));
@@ -75,8 +71,7 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     makePaintBarLater(); // most pins are only looked at
     new MagneticWindow(this, Qt::ShiftModifier);
     new PlaceKeeper(this);
-    if (SharedCanvas::instance()->isAvailable())
-        m_viewport->paintDirectly();
+    paintDirectly();
 }
 
 Paster::~Paster()
@@ -186,13 +181,7 @@ void Paster::moveToGroupBulk(int index)
 
 bool Paster::event(QEvent *event)
 {
-    QPoint offset;
     switch (event->type()) {
-    case QEvent::Paint:
-        if (!m_viewport->isPaintedDirectly() || redirected(&offset)) // into a picture
-            break;
-        m_viewport->expose(static_cast<QPaintEvent *>(event)->region());
-        return true;
     case QEvent::NativeGesture:
         return true;
     case QEvent::Gesture:
@@ -209,14 +198,6 @@ bool Paster::event(QEvent *event)
         break;
     }
     return PaintView::event(event);
-}
-
-bool Paster::viewportEvent(QEvent *event)
-{
-    // As the base class does for the whole window: what items have left is to be painted, too.
-    if (event->type() == QEvent::UpdateRequest)
-        QCoreApplication::sendPostedEvents(paintScene(), QEvent::MetaCall);
-    return PaintView::viewportEvent(event);
 }
 
 void Paster::handlePinch(const QPinchGesture *gesture)

@@ -20,7 +20,6 @@
 
 class MaskItem;
 class MovieLabel;
-class PinViewport;
 struct PictureFile;
 class QPinchGesture;
 class QTimer;
@@ -161,7 +160,6 @@ public:
     void doShowPaintBar(bool animation) override;
     void doHidePaintBar(bool reset, bool animation) override;
     void drawBackgroundLayer(QPainter *painter, const QRectF &rect) override;
-    QPaintEngine *paintEngine() const override { return nullptr; }
     QRect dialogArea() const override { return imageGlobalRect(); }
     bool isCaptureWindow() const override { return false; }
 
@@ -266,7 +264,6 @@ public slots:
 protected:
     bool event(QEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
-    bool viewportEvent(QEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void mouseDoubleClickEvent(QMouseEvent *event) override;
@@ -393,7 +390,6 @@ private:
 
     void setBackground(int mode, const QColor &color);
 
-    PinViewport *m_viewport;
     PinState m_pin;
     QImage m_image;
     std::optional<QColor> m_ground; // behind the picture on the screen; found when it is painted

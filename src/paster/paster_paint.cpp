@@ -1,7 +1,6 @@
 #include "annotate/paintscene.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
-#include "paster/pinviewport.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -244,15 +243,10 @@ QColor Paster::groundOnScreen()
     return *m_ground;
 }
 
-// Annotations may be composed as a whole, whatever is shown of them.
 void Paster::paintEvent(QPaintEvent *event)
 {
-    const bool isPlain = paintScene()->items().isEmpty();
     const QScopedValueRollback painting(m_isPaintingScreen, true);
-    m_viewport->paint(event->region(), !isPlain, [this](const QRegion &region) {
-        QPaintEvent part(region);
-        PaintView::paintEvent(&part);
-    });
+    PaintView::paintEvent(event);
     event->accept();
 }
 

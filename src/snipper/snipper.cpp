@@ -91,6 +91,7 @@ void Snipper::setupParts()
     detector->sleep();
     m_geometryGuard->setGeometry(QRect(virtualDesktopRect().topLeft(), QSize(1, 1))); // its place between captures
     retranslateUi();
+    paintDirectly();
     createWindow(); // before a capture needs it
 }
 

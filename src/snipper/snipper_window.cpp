@@ -66,7 +66,7 @@ void Snipper::prepareMemory()
 {
     constexpr qsizetype pageSize = 4096;
     constexpr qsizetype pagesAtOnce = 64;
-    if (backingStore()->size() == size())
+    if (isPaintedDirectly() || backingStore()->size() == size())
         return;
     backingStore()->resize(size());
     auto *const image = dynamic_cast<QImage *>(backingStore()->paintDevice());
@@ -86,6 +86,8 @@ void Snipper::prepareMemory()
 // A hidden window keeps its pixels, which are as many as the screen's.
 void Snipper::renewWindowLater()
 {
+    if (isPaintedDirectly())
+        return;
     QTimer::singleShot(keptAfterCapture, this, [this, rest = std::weak_ptr(m_capture)] {
         if (isCurrent(rest))
             renewWindow();

@@ -14,6 +14,7 @@
 #include "support/testsettings.h"
 
 #include <QPainter>
+#include <QPushButton>
 #include <QTest>
 
 #include <functional>
@@ -39,6 +40,7 @@ private slots:
     void leavesAnswersForAFormerCapture();
     void scansABarcode();
     void paintsOnlyWhatChanges();
+    void showsTheToolbarAsItChanges();
     void takesTheKeyHintsFromUnderTheToolbar();
     void colorPickerLeavesTheKeyHintsFree();
     void colorPickerComesBackAfterARefresh();
@@ -243,6 +245,29 @@ void TestCaptureOverlays::paintsOnlyWhatChanges()
     m_snipper->release();
 }
 
+void TestCaptureOverlays::showsTheToolbarAsItChanges()
+{
+    m_snipper->start(QRect(100, 200, 600, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    const auto *button = m_snipper->paintBar()->toolBarWindow()->findChild<QPushButton *>("pb_pencil");
+    const auto shown = [&] {
+        const QRect place(button->mapToGlobal(QPoint()), button->size());
+        return m_snipper->screen()->grabWindow(0, place.x(), place.y(), place.width(), place.height()).toImage();
+    };
+    QTRY_VERIFY(button->isVisible());
+    m_snipper->hidePaintBar(false, false, false);
+    QTRY_VERIFY(!button->isVisible());
+    QApplication::processEvents();
+    const QImage capture = shown();
+    m_snipper->showPaintBar(false);
+    QTRY_VERIFY(shown() != capture);
+    const QImage bar = shown();
+    m_snipper->paintBar()->setShape(::Shape::Pencil);
+    QTRY_VERIFY(shown() != bar && shown() != capture);
+    m_snipper->hidePaintBar(false, false, false);
+    QTRY_COMPARE(shown(), capture);
+}
+
 void TestCaptureOverlays::takesTheKeyHintsFromUnderTheToolbar()
 {
     m_snipper->start(QRect(100, 200, 600, 100));
@@ -283,6 +308,14 @@ void TestCaptureOverlays::colorPickerComesBackAfterARefresh()
     QTRY_VERIFY(getColorPicker()->isVisible());
 }
 
+static bool looksLike(const QImage &image, const QImage &other)
+{
+    constexpr int rounding = 2; // smooth edges depend a little on where their piece begins
+    const auto isClose = [](uchar a, uchar b) { return qAbs(a - b) <= rounding; };
+    return image.size() == other.size() &&
+           std::equal(image.constBits(), image.constBits() + image.sizeInBytes(), other.constBits(), isClose);
+}
+
 // What has been repainted piece by piece looks as if painted at once.
 void TestCaptureOverlays::leavesNothingBehind()
 {
@@ -321,9 +354,12 @@ void TestCaptureOverlays::leavesNothingBehind()
         QApplication::sendPostedEvents();
         QImage shown = m_snipper->screen()->grabWindow(m_snipper->winId()).toImage();
         QImage whole = m_snipper->grab().toImage();
-        for (QImage *picture : {&shown, &whole}) // without the window above
-            QPainter(picture).fillRect(getColorPicker()->geometry(), Qt::black);
-        return shown.convertToFormat(QImage::Format_RGB32) == whole.convertToFormat(QImage::Format_RGB32);
+        const QList<QRect> others = m_snipper->paintBar()->barGeometries() << getColorPicker()->geometry();
+        for (QImage *picture : {&shown, &whole}) {
+            for (const QRect &other : others)
+                QPainter(picture).fillRect(other, Qt::black);
+        }
+        return looksLike(shown.convertToFormat(QImage::Format_RGB32), whole.convertToFormat(QImage::Format_RGB32));
     };
     for (const std::function<void()> &step : steps) {
         step();

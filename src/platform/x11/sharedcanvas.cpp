@@ -37,9 +37,9 @@ void reportAsOne(const SharedCanvas::Window &window, xcb_gcontext_t context, con
 SharedCanvas::SharedCanvas()
 {
     using namespace std::chrono_literals;
-    m_shrinkTimer.setSingleShot(true);
-    m_shrinkTimer.setInterval(2min);
-    m_shrinkTimer.callOnTimeout([this] { resize(usualSize); });
+    m_releaseTimer.setSingleShot(true);
+    m_releaseTimer.setInterval(2min);
+    m_releaseTimer.callOnTimeout([this] { releaseMemory(); });
 }
 
 // Never destroyed: windows may outlive whatever would destroy it.
@@ -74,6 +74,7 @@ void SharedCanvas::show(const Window &window, const QRegion &region, bool inOneP
 {
     if (!window.depth || region.isEmpty())
         return;
+    m_releaseTimer.start();
     forgetWhatIsRead();
     xcb_connection_t *const connection = x11Connection();
     const xcb_gcontext_t context = xcb_generate_id(connection);
@@ -93,8 +94,6 @@ void SharedCanvas::showRect(const Window &window, unsigned int context, const QR
     const size_t wholeSize = rowSize * size_t(rect.height());
     const bool fitsWhole = inOnePiece && (wholeSize <= m_memory->size || resize(wholeSize));
     const int rowsAtOnce = fitsWhole ? rect.height() : std::max(1, int(pieceSize / rowSize));
-    if (m_memory->size > usualSize)
-        m_shrinkTimer.start();
 
     xcb_connection_t *const connection = x11Connection();
     for (int row = 0; row < rect.height(); row += rowsAtOnce) {
@@ -112,6 +111,9 @@ void SharedCanvas::showRect(const Window &window, unsigned int context, const QR
             xcb_flush(connection); // the server reads it while the next one is painted
     }
 }
+
+// The system gives new memory as late as it is written to.
+void SharedCanvas::releaseMemory() { resize(usualSize); }
 
 bool SharedCanvas::resize(size_t size)
 {

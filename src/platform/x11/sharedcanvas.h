@@ -32,6 +32,7 @@ public:
     static Window prepare(WId window); // before a window manager sees it
     // In one piece where painting a part takes as long as painting all.
     void show(const Window &window, const QRegion &region, bool inOnePiece, const PaintPiece &paint);
+    void releaseMemory(); // comes by itself when nothing has been painted for a while
 
 private:
     // A piece that the server may still have to read
@@ -54,5 +55,5 @@ private:
     size_t m_next = 0; // where the next piece begins
     std::deque<Sent> m_sent;
     std::optional<bool> m_isAvailable;
-    QTimer m_shrinkTimer;
+    QTimer m_releaseTimer;
 };
