@@ -1,5 +1,6 @@
 #include "ui/widgets/menubutton.h"
 
+#include "platform/x11/x11helpers.h"
 #include "utils/system/inputhelpers.h"
 #include "utils/system/screens.h"
 
@@ -143,8 +144,8 @@ void MenuButton::startWatch()
 void MenuButton::watchPointer()
 {
     const bool isMenuOpen = menu() && menu()->isVisible();
-    const bool isMenuUsed =
-        isMenuOpen && (isCursorOverWidget(menu()) || QGuiApplication::mouseButtons() != Qt::NoButton);
+    // The framework takes the button of a quick click that closed another menu for held until the next click.
+    const bool isMenuUsed = isMenuOpen && (isCursorOverWidget(menu()) || isMouseButtonDown());
     if (isMenuUsed || (isVisible() && isCursorOverWidget(this))) {
         m_autoCloseCountdown = closeDelay;
         return;
