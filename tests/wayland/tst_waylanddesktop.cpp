@@ -37,6 +37,7 @@ private slots:
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
+    void windowChosenByAKeyHasTheKeyboardBesideAPin();
     void pinKeepsItsPlaceWhenTheScaleChanges();
     void scaledDesktopKeepsItsPixels();
     void captureHasTheKeyboardOnBothMonitors();
@@ -392,6 +393,25 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
     QVERIFY(othersGet(KEY_B, Qt::Key_B));
 }
 
+void TestWaylandDesktop::windowChosenByAKeyHasTheKeyboardBesideAPin()
+{
+    if (!qEnvironmentVariableIsSet("SWAYSOCK"))
+        QSKIP("Only sway chooses a window by a command");
+    QProcess newWindow;
+    newWindow.start(NATIVE_WINDOW, QStringList());
+    QTRY_VERIFY(newWindow.bytesAvailable() > 0); // it is shown
+    const std::unique_ptr<Paster> pin = shownPin({300, 200, 300, 200});
+    QVERIFY(pin);
+    actSlowly({"move 399 299", "move 400 300", "press", "release"});
+    QTRY_VERIFY(pin->isActiveWindow());
+    QTest::qWait(300); // the desktop moves the focus in several steps
+    QCOMPARE(QProcess::execute("swaymsg", {"-q", "focus left"}), 0);
+    QTRY_VERIFY(!pin->isActiveWindow());
+    QVERIFY(othersGet(KEY_B, Qt::Key_B));
+    newWindow.kill();
+    newWindow.waitForFinished();
+}
+
 // The X server counts half as many pixels on the same screen.
 void TestWaylandDesktop::pinKeepsItsPlaceWhenTheScaleChanges()
 {
@@ -446,12 +466,13 @@ void TestWaylandDesktop::captureHasTheKeyboardOnBothMonitors()
         act({"move " + QByteArray::number(x / 2) + " 300"}); // of both monitors
         return QCursor::pos().x() == x;
     };
-    for (int x : {1200, 1400}) {
+    for (int x : {1200, 1400, 1200}) {
         QTRY_VERIFY(isOver(x));
         QTest::qWait(300); // the desktop moves the focus in several steps
     }
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+    QTRY_VERIFY(othersGet(KEY_B, Qt::Key_B));
 }
 
 QTEST_MAIN(TestWaylandDesktop)

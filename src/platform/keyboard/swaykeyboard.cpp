@@ -3,16 +3,16 @@
 #include "platform/x11/x11helpers.h"
 
 #include <QApplication>
-#include <QJsonDocument>
 #include <QWindow>
 
 #include <X11/Xlib.h>
 #include <xcb/xcb.h>
 
-#include <cstring>
 #include <utility>
 
 namespace {
+
+constexpr int pinningTime = 1000; // ms, from the end of a capture until its picture is pinned, on a busy machine
 
 WId openTaker()
 {
@@ -35,7 +35,7 @@ bool isMenu(QObject *watched)
 
 SwayKeyboard::SwayKeyboard() : m_stackingAtom(XInternAtom(x11Display(), "_NET_CLIENT_LIST_STACKING", False))
 {
-    connect(&m_news, &QLocalSocket::readyRead, this, &SwayKeyboard::readNews);
+    connect(&m_focus, &SwayFocus::moved, this, &SwayKeyboard::followFocus);
     m_pointerCheck.setSingleShot(true);
     m_pointerCheck.setInterval(settlingTime); // when a window has closed, the pointer is nowhere for a moment
     connect(&m_pointerCheck, &QTimer::timeout, this, &SwayKeyboard::endWithPointer);
@@ -54,12 +54,12 @@ Qt::WindowFlags SwayKeyboard::pinFlags(bool isTopmost) const
 
 void SwayKeyboard::give(QWidget *window, bool)
 {
-    const bool isPointedAt = QWidget::find(windowUnderPointer()) ||
-                             (!m_captureEnds.hasExpired() && window->geometry().contains(QCursor::pos()));
+    const WId pointed = windowUnderPointer();
+    const bool isPointerKnown = pointed || !m_captureEnds.hasExpired();
+    const bool isPointedAt = QWidget::find(pointed) || (isPointerKnown && window->geometry().contains(QCursor::pos()));
     if (use() == Use::Menu || (use() == Use::Pin && !isPointedAt))
         return; // the menu has just appeared, and with the pointer elsewhere the user types there
-    if (use() == Use::Capture && m_news.state() == QLocalSocket::UnconnectedState)
-        askForNews();
+    m_focus.watch();
     qApp->installEventFilter(this);
     holdSoon(); // once a closing dialog is gone
 }
@@ -80,9 +80,9 @@ void SwayKeyboard::hold()
 void SwayKeyboard::release(QWidget *window)
 {
     qApp->removeEventFilter(this);
-    m_news.abort();
+    m_focus.leaveTo(QCursor::pos());
     if (use() == Use::Capture)
-        m_captureEnds.setRemainingTime(settlingTime);
+        m_captureEnds.setRemainingTime(pinningTime);
     if (m_takers.isEmpty())
         return;
     window->windowHandle()->setKeyboardGrabEnabled(false);
@@ -104,31 +104,14 @@ void SwayKeyboard::endWithPointer()
         giveBack(owner());
 }
 
-// Each message has a header: "i3-ipc", the length of what follows it, and the type.
-
-void SwayKeyboard::askForNews()
+void SwayKeyboard::followFocus(bool isElsewhere)
 {
-    constexpr quint32 subscribe = 2;
-    const QByteArray events = R"(["window", "workspace"])";
-    const quint32 header[] = {quint32(events.size()), subscribe};
-    m_news.connectToServer(qEnvironmentVariable("SWAYSOCK"));
-    if (m_news.isOpen()) // other desktops have none
-        m_news.write("i3-ipc" + QByteArray(reinterpret_cast<const char *>(header), sizeof(header)) + events);
-}
-
-void SwayKeyboard::readNews()
-{
-    constexpr qsizetype headerSize = 14;
-    constexpr qsizetype lengthAt = 6;
-    while (m_news.bytesAvailable() >= headerSize) {
-        quint32 length = 0;
-        std::memcpy(&length, m_news.peek(headerSize).constData() + lengthAt, sizeof(length));
-        if (m_news.bytesAvailable() < headerSize + length)
-            return;
-        const QByteArray news = m_news.read(headerSize + length).mid(headerSize);
-        if (use() == Use::Capture && QJsonDocument::fromJson(news)["change"] == QJsonValue("focus"))
-            hold(); // a new window got the keyboard, or the monitor did that the pointer has entered
-    }
+    if (use() == Use::Pin && (!owner() || m_takers.isEmpty()))
+        return;
+    if (use() == Use::Pin && isElsewhere)
+        giveBack(owner()); // the user has turned to another window by a key
+    else
+        hold(); // a new window got the keyboard, or the monitor did that the pointer has entered
 }
 
 bool SwayKeyboard::eventFilter(QObject *watched, QEvent *event)

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "platform/keyboard/keyboard.h"
+#include "platform/keyboard/swayfocus.h"
 
 #include <QAbstractNativeEventFilter>
 #include <QDeadlineTimer>
-#include <QLocalSocket>
 
 // sway and its like give the keyboard to any window that has just appeared, and back when it goes, but to none that
 // asks for it. So a tiny window appears for the owner, and the X server hands it the keys.
@@ -30,13 +30,12 @@ private:
     void holdSoon();
     void closeTakers();
     void endWithPointer();
-    void askForNews();
-    void readNews();
+    void followFocus(bool isElsewhere);
     void raiseWindows();
 
     const unsigned long m_stackingAtom;
     QList<WId> m_takers; // the tiny windows. When one goes, sway moves the keyboard: they stay until the end
-    QLocalSocket m_news; // of sway, for the capture
+    SwayFocus m_focus;
     QTimer m_pointerCheck;
     QDeadlineTimer m_captureEnds; // until then the X server may not know where the pointer is
 };
