@@ -72,10 +72,12 @@ QMargins readExtents(Display *display, WId window, const char *name)
 bool isManaged(Display *display, WId window)
 {
     const auto state = readWindowProperty32(display, window, "WM_STATE", stateLength);
-    if (!state || state->isEmpty())
+    XWindowAttributes attributes;
+    if (!state || state->isEmpty() || !XGetWindowAttributes(display, window, &attributes) ||
+        attributes.override_redirect)
         return false;
     // Some window managers say so of windows on other desktops, too.
-    return state->first() != WithdrawnState || x11WindowGeometry(display, window).isValid();
+    return state->first() != WithdrawnState || attributes.map_state != IsUnmapped;
 }
 
 bool sendToManager(Display *display, WId window, const char *message, const std::array<long, 5> &data,
