@@ -1,5 +1,6 @@
 #include "paintbar/paintbar.h"
 
+#include "platform/services/windowroles.h"
 #include "platform/x11/resolvedkey.h"
 #include "ui/windows/windowfade.h"
 #include "utils/system/screens.h"
@@ -89,9 +90,9 @@ void PaintBar::raiseBars()
 {
     if (!isShown())
         return;
-    m_toolBar->raise();
+    WindowRoles::instance()->raise(m_toolBar);
     if (isWidgetFullyFadedIn(m_paramBar))
-        m_paramBar->raise();
+        WindowRoles::instance()->raise(m_paramBar);
 }
 
 void PaintBar::setBarsOpacity(double opacity)

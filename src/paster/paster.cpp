@@ -119,7 +119,7 @@ void Paster::setupPaintBar()
     PaintBar *bar = paintBar();
     bar->useAvailableGeometry = true;
     for (QWidget *window : {bar->toolBarWindow(), bar->paramBarWindow()})
-        stackToolBar(window, m_pin.topmost);
+        WindowRoles::instance()->stackToolBar(window, m_pin.topmost);
     bar->hideCancelButton();
     bar->hidePinButton();
     connect(bar, qOverload<DestinationFlags>(&PaintBar::outputRequest), this,

@@ -101,7 +101,7 @@ void Paster::activateLater()
 
 void Paster::raiseAndActivate()
 {
-    raise();
+    WindowRoles::instance()->raise(this);
     if (isPaintBarWanted())
         paintBar()->raiseBars();
     takeKeyboard();
@@ -222,7 +222,7 @@ void Paster::setTopmost(bool b)
     setWindowFlags(Keyboard::instance()->pinFlags(b) | (windowFlags() & Qt::WindowTransparentForInput));
     if (hasPaintBar()) {
         for (QWidget *window : {paintBar()->toolBarWindow(), paintBar()->paramBarWindow()})
-            stackToolBar(window, b);
+            WindowRoles::instance()->stackToolBar(window, b);
     }
     if (wasVisible)
         show();

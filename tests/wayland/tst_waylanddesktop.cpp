@@ -37,6 +37,7 @@ private slots:
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
+    void clickedPinLiesAboveOthers();
     void windowChosenByAKeyHasTheKeyboardBesideAPin();
     void pinKeepsItsPlaceWhenTheScaleChanges();
     void scaledDesktopKeepsItsPixels();
@@ -391,6 +392,17 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
     actSlowly({"move 899 599", "move 900 600", "press", "release"});
     QTRY_VERIFY(!pin->isActiveWindow());
     QVERIFY(othersGet(KEY_B, Qt::Key_B));
+}
+
+void TestWaylandDesktop::clickedPinLiesAboveOthers()
+{
+    const std::unique_ptr<Paster> lower = shownPin({300, 200, 300, 200});
+    const std::unique_ptr<Paster> upper = shownPin({450, 300, 300, 200});
+    QVERIFY(lower && upper);
+    actSlowly({"move 349 249", "move 350 250", "press", "release"});
+    const QRect common(500, 330, 60, 40);
+    QTRY_COMPARE(ScreenGrabber::instance()->grab(common).toImage().convertToFormat(QImage::Format_RGB32),
+                 screenPicture().copy(common.translated(-300, -200)));
 }
 
 void TestWaylandDesktop::windowChosenByAKeyHasTheKeyboardBesideAPin()

@@ -64,7 +64,7 @@ WindowRoles::Role &WindowRoles::roleOf(QWidget *window)
 {
     if (!m_roles.contains(window)) {
         window->installEventFilter(this);
-        connect(window, &QObject::destroyed, this, [this](QObject *gone) { m_roles.remove(gone); });
+        connect(window, &QObject::destroyed, this, [this, window] { m_roles.remove(window); });
     }
     return m_roles[window];
 }
@@ -89,6 +89,39 @@ void WindowRoles::setPlacedFreely(QWidget *window, bool on)
         tellLayer(window, on);
 }
 
+void WindowRoles::stackToolBar(QWidget *bar, bool isTopmost)
+{
+    roleOf(bar); // from now on it is known when it appears
+    const bool isUnmanaged =
+        isTopmost || Keyboard::instance()->pinFlags(false).testFlag(Qt::X11BypassWindowManagerHint);
+    bar->setWindowFlag(Qt::WindowStaysOnTopHint, isTopmost);
+    bar->setWindowFlag(Qt::X11BypassWindowManagerHint, isUnmanaged);
+    bar->hide(); // with other flags it counts as shown
+}
+
+void WindowRoles::raise(QWidget *window)
+{
+    const bool isUnmanaged = window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
+    if (!isWaylandSession() || !isUnmanaged || !m_roles.contains(window))
+        window->raise();
+    else if (isCovered(window)) {
+        remapWindowRaised(window);
+        m_roles[window].appearance = ++m_appearances;
+    }
+}
+
+bool WindowRoles::isCovered(const QWidget *window) const
+{
+    const quint64 appearance = m_roles.value(window).appearance;
+    for (auto it = m_roles.cbegin(); it != m_roles.cend(); ++it) {
+        const QWidget *other = it.key();
+        if (it->appearance > appearance && other->parentWidget() != window && other->isVisible() &&
+            other->geometry().intersects(window->geometry()))
+            return true;
+    }
+    return false;
+}
+
 void WindowRoles::tellOfAll(QWidget *window)
 {
     const Role role = m_roles.value(window);
@@ -103,8 +136,10 @@ void WindowRoles::tellOfAll(QWidget *window)
 bool WindowRoles::eventFilter(QObject *watched, QEvent *event)
 {
     if (event->type() == QEvent::Show && !event->spontaneous()) {
-        roleOf(static_cast<QWidget *>(watched)).isTakenOver = false;
-        tellOfAll(static_cast<QWidget *>(watched));
+        auto *const window = static_cast<QWidget *>(watched);
+        roleOf(window).isTakenOver = false;
+        roleOf(window).appearance = ++m_appearances;
+        tellOfAll(window);
     }
     return false;
 }
@@ -132,13 +167,4 @@ void WindowRoles::review(QWidget *window)
     } else if (role.isFree.value_or(false) && !hasType(window, typeFor(true))) {
         tellLayer(window, true); // the framework writes the type anew when the window's flags change
     }
-}
-
-void stackToolBar(QWidget *bar, bool isTopmost)
-{
-    const bool isUnmanaged =
-        isTopmost || Keyboard::instance()->pinFlags(false).testFlag(Qt::X11BypassWindowManagerHint);
-    bar->setWindowFlag(Qt::WindowStaysOnTopHint, isTopmost);
-    bar->setWindowFlag(Qt::X11BypassWindowManagerHint, isUnmanaged);
-    bar->hide(); // with other flags it counts as shown
 }

@@ -25,6 +25,13 @@ public:
     // it. Windows placed freely lie above all others of the program, and above programs that fill the screen.
     void setPlacedFreely(QWidget *window, bool on);
 
+    // The toolbar of a pinned window lies above other programs only when the window does. Hides it.
+    void stackToolBar(QWidget *bar, bool isTopmost);
+
+    // Above the others that are told of here. Wayland desktops only lay a window above others when it appears, unless
+    // they manage it; the X server would give it clicks on what covers it.
+    void raise(QWidget *window);
+
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
@@ -36,17 +43,17 @@ private:
         std::optional<int> desktop; // else the one that it appears on
         std::optional<bool> isFree; // else what its flags make of it
         bool isTakenOver = false;   // by the window manager
+        quint64 appearance = 0;     // the later the higher
     };
 
     explicit WindowRoles(QObject *parent);
     Role &roleOf(QWidget *window);
+    bool isCovered(const QWidget *window) const; // by another that appeared later
     void tellOfAll(QWidget *window);
     void review(QWidget *window);
 
     unsigned long m_stateAtom = 0;
     unsigned long m_typeAtom = 0;
-    QHash<QObject *, Role> m_roles;
+    QHash<const QWidget *, Role> m_roles;
+    quint64 m_appearances = 0;
 };
-
-// The toolbar of a pinned window lies above other programs only when the window does. Hides it.
-void stackToolBar(QWidget *bar, bool isTopmost);
