@@ -18,6 +18,8 @@
 #include <QTimer>
 #include <QWindow>
 
+#include <algorithm>
+
 namespace {
 
 bool isOnCurrentDesktop(int desktop) { return desktop < 0 || desktop == VirtualDesktop::instance()->currentDesktop(); }
@@ -204,10 +206,14 @@ void Paster::toggleInputTransparency()
     showTip(m_pin.clickThrough ? tr("Clicks go through the image") : tr("The image takes clicks again"));
 }
 
-// Other windows of the program are to lie above it while they are open.
+// Other windows of the program are to lie above it.
 void Paster::updatePlacing()
 {
-    WindowRoles::instance()->setPlacedFreely(this, m_pin.topmost && OpenWindows::instance()->areas().isEmpty());
+    const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
+    const bool isClear = std::none_of(windows.cbegin(), windows.cend(), [this](const OpenWindows::Area &window) {
+        return window.rect.intersects(geometry());
+    });
+    WindowRoles::instance()->setPlacedFreely(this, m_pin.topmost && isClear);
 }
 
 void Paster::setTopmost(bool b)

@@ -281,6 +281,7 @@ void Paster::wheelEvent(QWheelEvent *event)
 void Paster::moveEvent(QMoveEvent *event)
 {
     PaintView::moveEvent(event);
+    updatePlacing();
     if (isPaintBarShown())
         updatePaintBar();
 }

@@ -163,6 +163,7 @@ void Paster::resizeEvent(QResizeEvent *event)
     if (!m_pin.thumbnail)
         m_pin.zoom = pinGeometry().fitZoom(imageRect().size());
     PaintView::resizeEvent(event);
+    updatePlacing();
     clearMaximizedState(this);
     if (m_pin.thumbnail) {
         followResizedThumbnail();
