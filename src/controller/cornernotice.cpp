@@ -1,6 +1,7 @@
 #include "controller/cornernotice.h"
 
 #include "settings/globals.h"
+#include "utils/system/desktoplayout.h"
 
 #include <QApplication>
 #include <QScreen>
@@ -13,11 +14,11 @@ constexpr int widestText = 360;
 constexpr int gap = 8;
 
 // Its bottom right corner
-QPoint freeCorner(const QRect &area)
+QPoint freeCornerFor(const CornerNotice *notice, const QRect &area)
 {
     QPoint corner = area.bottomRight() - QPoint(scaled(gap), scaled(gap));
     for (const QWidget *window : QApplication::topLevelWidgets()) {
-        if (window->isVisible() && qobject_cast<const CornerNotice *>(window))
+        if (window != notice && window->isVisible() && qobject_cast<const CornerNotice *>(window))
             corner.setY(qMin(corner.y(), window->y() - scaled(gap)));
     }
     return corner;
@@ -31,20 +32,28 @@ CornerNotice::CornerNotice(const Bubble &bubble) : QLabel(nullptr, Qt::ToolTip),
     setAttribute(Qt::WA_ShowWithoutActivating);
     setPalette(QToolTip::palette());
     setFrameStyle(QFrame::Box | QFrame::Plain);
-    setMargin(scaled(gap));
     setWordWrap(true);
     setTextFormat(Qt::RichText);
     setText(QStringLiteral("<b>%1</b><br>%2")
                 .arg(bubble.title.toHtmlEscaped(),
                      bubble.message.trimmed().toHtmlEscaped().replace(QLatin1Char('\n'), QLatin1String("<br>"))));
+    fitIntoCorner();
+    connect(DesktopLayout::instance(), &DesktopLayout::scaleChanged, this, &CornerNotice::fitIntoCorner);
+    QTimer::singleShot(bubble.msecs, this, &QWidget::close);
+}
+
+void CornerNotice::fitIntoCorner()
+{
+    setMinimumSize(0, 0);
+    setMaximumSize(QWIDGETSIZE_MAX, QWIDGETSIZE_MAX);
+    setMargin(scaled(gap));
     setFixedWidth(qMin(sizeHint().width(), scaled(widestText)));
     setFixedHeight(heightForWidth(width()));
 
     const QRect area = QGuiApplication::primaryScreen()->availableGeometry();
     QRect place(QPoint(), size());
-    place.moveBottomRight(freeCorner(area));
+    place.moveBottomRight(freeCornerFor(this, area));
     move(place.left(), qMax(place.top(), area.top()));
-    QTimer::singleShot(bubble.msecs, this, &QWidget::close);
 }
 
 void CornerNotice::mousePressEvent(QMouseEvent *)

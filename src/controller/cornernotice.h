@@ -19,5 +19,7 @@ protected:
     void mousePressEvent(QMouseEvent *event) override;
 
 private:
+    void fitIntoCorner();
+
     Bubble m_bubble;
 };
