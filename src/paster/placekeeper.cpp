@@ -40,6 +40,17 @@ QPoint scaledInto(const QRect &present, const QRect &former, const QPoint &point
            QPoint(offset.x() * present.width() / former.width(), offset.y() * present.height() / former.height());
 }
 
+// KWin may take a window for as large as it is about to be, and leave it as it is then.
+void insistOnGeometry(QWidget *window)
+{
+    constexpr int difference = 8;
+    if (!window->isVisible())
+        return;
+    if (isWaylandSession() && isKdeDesktop())
+        moveResizeNativeWindow(window, window->geometry().adjusted(0, 0, difference, difference));
+    moveResizeNativeWindow(window, window->geometry());
+}
+
 } // namespace
 
 PlaceKeeper::PlaceKeeper(Paster *window) : QObject(window), m_window(window)
@@ -98,14 +109,10 @@ void PlaceKeeper::followLayout(const ScreenLayout &former, const ScreenLayout &p
     if (monitor.isValid() || isWaylandSession())
         m_window->ensureOnScreen();
     m_returned = m_window->imageGlobalRect();
-    // KWin may have told another size than it gave the windows.
-    if (m_window->isVisible())
-        moveResizeNativeWindow(m_window, m_window->geometry());
+    insistOnGeometry(m_window);
     if (!m_window->isPaintBarShown())
         return;
     m_window->updatePaintBar();
-    for (QWidget *bar : {m_window->paintBar()->toolBarWindow(), m_window->paintBar()->paramBarWindow()}) {
-        if (bar->isVisible())
-            moveResizeNativeWindow(bar, bar->geometry());
-    }
+    insistOnGeometry(m_window->paintBar()->toolBarWindow());
+    insistOnGeometry(m_window->paintBar()->paramBarWindow());
 }

@@ -52,6 +52,6 @@ void keepWorkAreaInScale(QObject *watcher)
 {
     if (!x11Display() || !isWaylandSession() || !isKdeDesktop())
         return;
-    QObject::connect(DesktopLayout::instance(), &DesktopLayout::changed, watcher, &refreshWorkArea);
+    QObject::connect(DesktopLayout::instance(), &DesktopLayout::screensChanging, watcher, &refreshWorkArea);
     refreshWorkArea();
 }

@@ -79,15 +79,16 @@ DesktopLayout::DesktopLayout(QObject *parent) : QObject(parent)
         watch(screen);
     connect(qGuiApp, &QGuiApplication::screenAdded, this, [this](const QScreen *screen) {
         watch(screen);
-        noticeChange();
+        emit screensChanging();
     });
-    connect(qGuiApp, &QGuiApplication::screenRemoved, this, &DesktopLayout::noticeChange);
-    connect(qGuiApp, &QGuiApplication::primaryScreenChanged, this, &DesktopLayout::noticeChange);
+    connect(qGuiApp, &QGuiApplication::screenRemoved, this, &DesktopLayout::screensChanging);
+    connect(qGuiApp, &QGuiApplication::primaryScreenChanged, this, &DesktopLayout::screensChanging);
+    connect(this, &DesktopLayout::screensChanging, this, &DesktopLayout::noticeChange);
 }
 
 void DesktopLayout::watch(const QScreen *screen)
 {
-    connect(screen, &QScreen::geometryChanged, this, &DesktopLayout::noticeChange);
+    connect(screen, &QScreen::geometryChanged, this, &DesktopLayout::screensChanging);
     connect(screen, &QScreen::logicalDotsPerInchChanged, this, &DesktopLayout::noticeChange);
 }
 

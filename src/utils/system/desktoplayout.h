@@ -41,6 +41,7 @@ public:
     void expectMore(); // something that belongs to a change may be under way, such as a window that the desktop moves
 
 signals:
+    void screensChanging(); // at each step
     void scaleChanged(); // whatever was made for the former one is outdated
     // Both are the same when a change was taken back, though windows may have been moved by it.
     void changed(const ScreenLayout &former, const ScreenLayout &present);
