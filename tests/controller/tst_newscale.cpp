@@ -1,0 +1,92 @@
+#include "controller/corvella.h"
+#include "controller/traymenu.h"
+#include "dialogs/helpdialog.h"
+#include "paintbar/paintbar.h"
+#include "paintview/colorpicker.h"
+#include "preferences/optionsdialog.h"
+#include "snipper/snipper.h"
+#include "support/monitors.h"
+#include "support/testsettings.h"
+#include "utils/system/desktoplayout.h"
+
+#include <QApplication>
+#include <QSignalSpy>
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace {
+
+template <typename Widget> Widget *find()
+{
+    const QWidgetList widgets = QApplication::allWidgets();
+    const auto found = std::find_if(widgets.begin(), widgets.end(),
+                                    [](const QWidget *widget) { return qobject_cast<const Widget *>(widget); });
+    return found == widgets.end() ? nullptr : static_cast<Widget *>(*found);
+}
+
+// The program, which keeps its windows for the next time
+class Program
+{
+public:
+    Program()
+    {
+        delete getColorPicker(); // of an earlier run
+        useWindows();
+    }
+    ~Program() { QApplication::closeAllWindows(); }
+
+    QMap<QString, QSize> useWindows()
+    {
+        for (const char *command : {"open-preferences", "docs"})
+            m_controller.execCmd(command, CMD_TRIGGER_SOURCE::Hotkey);
+        const bool isThere = QTest::qWaitFor([] { return find<Snipper>() && find<HelpDialog>()->isVisible(); });
+        if (!isThere)
+            return {};
+        const QMap<QString, QSize> sizes{{"preferences", find<OptionsDialog>()->size()},
+                                         {"help", find<HelpDialog>()->size()},
+                                         {"tray menu", find<TrayMenu>()->sizeHint()},
+                                         {"toolbar", find<Snipper>()->paintBar()->toolBarWindow()->sizeHint()},
+                                         {"magnifier", getColorPicker()->sizeHint()}};
+        find<OptionsDialog>()->close();
+        find<HelpDialog>()->close();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        return sizes;
+    }
+
+private:
+    Corvella m_controller;
+};
+
+} // namespace
+
+class TestNewScale : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { initTestSettings(m_folder.path()); }
+    void windowsAreAsOfAFreshStart();
+
+private:
+    QTemporaryDir m_folder;
+};
+
+void TestNewScale::windowsAreAsOfAFreshStart()
+{
+    QMap<QString, QSize> sizes;
+    {
+        Program program;
+        const QMap<QString, QSize> former = program.useWindows();
+        QSignalSpy changes(DesktopLayout::instance(), &DesktopLayout::changed);
+        QVERIFY(setResolutionOfTexts(192));
+        QVERIFY(changes.wait());
+        QTRY_VERIFY(find<Snipper>()->paintBar()->toolBarWindow()->sizeHint() != former.value("toolbar"));
+        sizes = program.useWindows();
+        for (auto it = sizes.cbegin(); it != sizes.cend(); ++it)
+            QVERIFY2(it->width() > former.value(it.key()).width(), qPrintable(it.key()));
+    }
+    QCOMPARE(sizes, Program().useWindows());
+}
+
+QTEST_MAIN(TestNewScale)
+#include "tst_newscale.moc"
