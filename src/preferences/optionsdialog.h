@@ -122,5 +122,6 @@ private:
     QPointer<CommandDialog> m_addHotkeyDialog;
     QPointer<CommandDialog> m_addUserCommandDialog;
     QPointer<QDialog> m_keyBindingDialog;
-    int languageIndex = 0; // of the language in use
+    int m_tesseractPreview = 0; // number of the last one
+    int languageIndex = 0;      // of the language in use
 };

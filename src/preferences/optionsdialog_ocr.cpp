@@ -1,3 +1,4 @@
+#include "app/commandtext.h"
 #include "preferences/optionsdialog.h"
 #include "preferences/settingrow.h"
 #include "recognition/ocrproviderbase.h"
@@ -6,6 +7,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "ui_optionsdialog.h"
+#include "utils/async/futurechain.h"
 
 namespace {
 
@@ -151,12 +153,19 @@ void OptionsDialog::showProviderPage()
 // What is found on the search path shows in grey.
 void OptionsDialog::updateTesseractPreview()
 {
-    const auto commandOf = [](const QString &program) {
-        const QString options = Settings::instance()->value(keys::ocrTesseractOptions).toString();
-        return program.isEmpty() ? QString() : QStringLiteral("%1 stdin stdout %2").arg(program, options).trimmed();
+    const QString program = TesseractOcr::executable();
+    const bool isChosen = program == Settings::instance()->value(keys::ocrTesseractExecutable).toString();
+    const int number = ++m_tesseractPreview; // an earlier one may take longer
+    const auto show = [this, isChosen, number](const QStringList &words) {
+        if (number != m_tesseractPreview)
+            return;
+        const QString command = joinCommand(words);
+        ui->le_tesseract_preview->setPlaceholderText(command);
+        ui->le_tesseract_preview->setText(isChosen ? command : QString());
     };
-    const QString found = TesseractOcr::executable();
-    ui->le_tesseract_location->setPlaceholderText(found);
-    ui->le_tesseract_preview->setPlaceholderText(commandOf(found));
-    ui->le_tesseract_preview->setText(commandOf(Settings::instance()->value(keys::ocrTesseractExecutable).toString()));
+    ui->le_tesseract_location->setPlaceholderText(program);
+    if (program.isEmpty())
+        show({});
+    else
+        FutureChain::observe(TesseractOcr::command(program, this)).context(this, show);
 }

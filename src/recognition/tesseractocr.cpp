@@ -121,20 +121,25 @@ QFuture<OcrResult> TesseractOcr::ocr(const QImage &image, const QString &)
     }
 
     const QFuture<QByteArray> picture = runInBackground(WaitsFor::Nothing, encodeForReading, image);
+    const auto read = [picture, this](const QStringList &words) {
+        return observe(runProgram(words.constFirst(), words.mid(1), picture, this)).context(this, resultOf).future();
+    };
+    return observe(command(program, this)).context(this, read).future();
+}
+
+QFuture<QStringList> TesseractOcr::command(const QString &program, QObject *context)
+{
+    const QStringList words{program, QStringLiteral("stdin"), QStringLiteral("stdout")};
     const QStringList options =
         QProcess::splitCommand(Settings::instance()->value(keys::ocrTesseractOptions).toString());
-    const auto read = [=, this](const QStringList &languages) {
-        QStringList arguments{QStringLiteral("stdin"), QStringLiteral("stdout")};
-        if (!languages.isEmpty())
-            arguments << languageOption << languages.join(QLatin1Char('+'));
-        return observe(runProgram(program, arguments + options, picture, this)).context(this, resultOf).future();
-    };
     if (options.contains(languageOption))
-        return read({});
-    const auto readWithInstalled = [read](const ProgramOutcome &listing) {
-        return read(languagesToRead(installedLanguages(listing), codesOfUser()));
+        return makeFinishedFuture(words + options);
+    const auto addLanguages = [words, options](const ProgramOutcome &listing) {
+        const QStringList languages = languagesToRead(installedLanguages(listing), codesOfUser());
+        const QStringList chosen{languageOption, languages.join(QLatin1Char('+'))};
+        return words + (languages.isEmpty() ? QStringList() : chosen) + options;
     };
     const QFuture<ProgramOutcome> listing =
-        runProgram(program, {QStringLiteral("--list-langs")}, makeFinishedFuture(QByteArray()), this);
-    return observe(listing).context(this, readWithInstalled).future();
+        runProgram(program, {QStringLiteral("--list-langs")}, makeFinishedFuture(QByteArray()), context);
+    return observe(listing).context(context, addLanguages).future();
 }

@@ -13,6 +13,8 @@ class TesseractOcr : public QObject, public OcrProviderBase
 
 public:
     static QString executable(); // of the settings, else on the search path
+    // What is run to read a picture: the program and its arguments
+    static QFuture<QStringList> command(const QString &program, QObject *context);
 
     QStringList languages() const override { return {}; } // all that are installed
     size_t configurationHash() const override;
