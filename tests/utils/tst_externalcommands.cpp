@@ -80,7 +80,7 @@ class ExternalCommandsTest : public QObject
 private slots:
     void startsCommands_data();
     void startsCommands();
-    void survivesCommandsThatCannotStart();
+    void tellsWhichCommandsCannotStart();
     void showsFilesInTheFileManager();
     void opensTheFolderWithoutAFileManager();
     void removesOnlyItsOwnTemporaryFiles();
@@ -130,10 +130,10 @@ void ExternalCommandsTest::startsCommands()
     QTRY_COMPARE(readFile(result), received);
 }
 
-void ExternalCommandsTest::survivesCommandsThatCannotStart()
+void ExternalCommandsTest::tellsWhichCommandsCannotStart()
 {
-    for (const char *command : {"", "  ", "\"\"", "/no/such/program x"})
-        runOutputCommand(command);
+    for (const char *command : {"  ", "\"\"", "/no/such/program x"})
+        QVERIFY2(!runOutputCommand(command), command);
 }
 
 void ExternalCommandsTest::showsFilesInTheFileManager()
