@@ -107,6 +107,25 @@ private slots:
         QVERIFY(ensureDirExists(group));
     }
 
+    // Where the user may write to the empty place of a drive, too.
+    void knowsTheEmptyPlaceOfADrive()
+    {
+        const QString folder = m_folder.filePath("stick");
+        QVERIFY(QDir().mkdir(folder));
+        Settings::instance()->setValue(keys::historyDir, folder);
+        QCOMPARE(updateInternalDirs().reason, HistoryDetour::None);
+        const QString drive = m_folder.filePath("history-drive");
+        QVERIFY(
+            replaceFile(drive, QFile::encodeName(folder) + '\n' + QFile::encodeName(folder))); // it was mounted there
+        QVERIFY(QFile::remove(folder + "/.lock"));
+        QCOMPARE(updateInternalDirs().reason, HistoryDetour::Missing);
+        QVERIFY(QDir(folder).isEmpty());
+        write("stick/header.dat", "there it is");
+        QCOMPARE(updateInternalDirs().reason, HistoryDetour::None);
+        QVERIFY(QFile::remove(folder + "/header.dat")); // somebody has tidied up
+        QCOMPARE(updateInternalDirs().reason, HistoryDetour::None);
+    }
+
     void hidesOnlyWhatIsOwnFromOthers()
     {
         constexpr QFile::Permissions others = QFile::ReadGroup | QFile::ReadOther;

@@ -57,3 +57,12 @@ bool waitForFuture(const QFuture<void> &future)
     }
     return future.isFinished() && !future.isCanceled();
 }
+
+bool blockUntilFinished(const QFuture<void> &future, int longestMs)
+{
+    constexpr int pause = 2; // ms
+    const QDeadlineTimer deadline(longestMs);
+    while (!future.isFinished() && !deadline.hasExpired())
+        QThread::msleep(pause);
+    return future.isFinished() && !future.isCanceled();
+}

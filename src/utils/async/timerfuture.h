@@ -12,6 +12,9 @@ void waitForFile(const QString &path, int limitMs, int intervalMs); // events go
 // cancelled, when it takes too long, or when the program ends first.
 bool waitForFuture(const QFuture<void> &future);
 
+// The same without events, as at the end of the program. False when it takes longer.
+bool blockUntilFinished(const QFuture<void> &future, int longestMs);
+
 template <typename T> T waitForResult(const QFuture<T> &future, const T &otherwise = {})
 {
     return waitForFuture(QFuture<void>(future)) ? future.result() : otherwise;

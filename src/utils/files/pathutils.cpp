@@ -18,8 +18,10 @@
 #include <QMutex>
 #include <QSaveFile>
 #include <QStandardPaths>
+#include <QStorageInfo>
 #include <atomic>
-#include <sys/stat.h>
+#include <chrono>
+#include <future>
 
 namespace {
 
@@ -29,11 +31,9 @@ constexpr QFile::Permissions ownerOnly = QFile::ReadOwner | QFile::WriteOwner | 
 
 // Keeps the history for this instance during the whole run. Never destroyed: the thread pool may still write while the
 // process ends.
-FolderLock &historyLock()
-{
-    static auto *const lock = new FolderLock;
-    return *lock;
-}
+std::atomic<FolderLock *> takenHistory = new FolderLock;
+
+FolderLock &historyLock() { return *takenHistory; }
 
 QDir baseDir(const QString &base) { return QDir(base.isEmpty() ? QCoreApplication::applicationDirPath() : base); }
 
@@ -80,18 +80,12 @@ static std::atomic<bool> historyIsOnOtherDisk = false;
 
 bool isHistoryOnOtherDisk() { return historyIsOnOtherDisk; }
 
-static bool areOnOneDisk(const QString &a, const QString &b)
-{
-    struct stat first = {};
-    struct stat second = {};
-    return ::stat(QFile::encodeName(a).constData(), &first) == 0 &&
-           ::stat(QFile::encodeName(b).constData(), &second) == 0 && first.st_dev == second.st_dev;
-}
-
 static bool isInFolder(const QString &folder, const QString &path)
 {
     return !folder.isEmpty() && (path + u'/').startsWith(folder + u'/');
 }
+
+bool isAwayWithHistory(const QString &path) { return isInFolder(historyLock().folder(), path) && !isHistoryThere(); }
 
 // For the owner alone, and never the outer folder itself: a history may go away at this moment.
 static bool ensureDirBelow(const QString &outer, const QString &path)
@@ -192,12 +186,47 @@ static QString detourFolder(int number)
     return configDir + historySubfolder + QStringLiteral("-of-instance-%1").arg(number);
 }
 
-// An empty folder where nothing can be written is the place of a drive that is away.
-static QString wantedHistoryFolder(const QString &setting)
+// Beside the settings: the folder of the last history, and in a second line where its drive was mounted
+static QString drivePath() { return configDir + QStringLiteral("/history-drive"); }
+
+static QByteArray driveOf(const QString &folder)
 {
-    const QString expanded = expandFileNamePattern(setting, true, false, true, false);
-    const QString folder = expanded.isEmpty() ? QString() : existingDirPath(expanded, {});
-    return QFileInfo(folder).isWritable() || !QDir(folder).isEmpty() ? folder : QString();
+    return QFile::encodeName(folder) + '\n' + QFile::encodeName(QStorageInfo(folder).rootPath());
+}
+
+// The place of a drive that is away may be an empty folder, even one where the user may write. What is put there would
+// lie below the drive.
+static bool isPlaceOfDrive(const QString &folder)
+{
+    QFile file(drivePath());
+    const QByteArray former = file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    const bool isOfSameFolder = former.startsWith(QFile::encodeName(folder) + '\n');
+    return QDir(folder).isEmpty() && (!QFileInfo(folder).isWritable() || (isOfSameFolder && former != driveOf(folder)));
+}
+
+// A history that the user has chosen, with whatever has to be asked of its drive
+struct ChosenHistory
+{
+    QString folder; // empty: it is missing
+    FolderLock *lock = new FolderLock;
+    bool isTaken = false;
+    bool isOnOtherDisk = false;
+};
+
+static ChosenHistory takeChosenHistory(const QString &path, int longestEnd)
+{
+    ChosenHistory history;
+    const QString folder = path.isEmpty() ? QString() : existingDirPath(path, {});
+    if (folder.isEmpty() || isPlaceOfDrive(folder))
+        return history;
+    history.folder = folder;
+    history.isTaken = history.lock->take(folder, longestEnd);
+    history.isOnOtherDisk = QStorageInfo(folder) != QStorageInfo(configDir);
+    if (history.isTaken) {
+        hideHistoryFromOthers(folder);
+        replaceFile(drivePath(), driveOf(folder));
+    }
+    return history;
 }
 
 QStringList detourFolders()
@@ -229,24 +258,34 @@ QString takeDetour()
 HistoryDetour updateInternalDirs()
 {
     constexpr int longestEnd = 1000; // of an instance with other settings, or of a child that is about to be a program
+    constexpr std::chrono::seconds longestAnswer(3); // of a drive
     HistoryDetour detour;
     Settings *settings = Settings::instance();
     const QString setting = settings->value(keys::historyDir, QString()).toString();
-    QString historyDir = setting.isEmpty() ? configDir + historySubfolder : wantedHistoryFolder(setting);
-    if (setting.isEmpty())
+    QString historyDir = configDir + historySubfolder;
+    historyLock().release();
+    if (setting.isEmpty()) {
         makePrivateDir(historyDir);
-    if (historyDir.isEmpty())
-        detour = {HistoryDetour::Missing, setting};
-    else if (!historyLock().take(historyDir, longestEnd))
-        detour = {HistoryDetour::InUse, historyDir};
+        if (!historyLock().take(historyDir, longestEnd))
+            detour = {HistoryDetour::InUse, historyDir};
+    } else {
+        const QString path = expandFileNamePattern(setting, true, false, true, false);
+        auto asked = DiskQuestion::ask([path] { return takeChosenHistory(path, longestEnd); });
+        const bool isAnswered = asked.wait_for(longestAnswer) == std::future_status::ready;
+        const ChosenHistory chosen = isAnswered ? asked.get() : ChosenHistory();
+        historyDir = chosen.folder;
+        if (historyDir.isEmpty())
+            detour = {HistoryDetour::Missing, setting};
+        else if (!chosen.isTaken)
+            detour = {HistoryDetour::InUse, historyDir};
+        takenHistory = chosen.lock;
+        historyIsOnOtherDisk = chosen.isTaken && chosen.isOnOtherDisk;
+    }
     if (detour.reason != HistoryDetour::None) {
         logging::warn("The history folder {} is {}", detour.folder,
                       detour.reason == HistoryDetour::InUse ? "used by another instance" : "missing");
         historyDir = takeFreeDetour(historyLock(), longestEnd);
-    } else if (!setting.isEmpty()) {
-        hideHistoryFromOthers(historyDir);
     }
-    historyIsOnOtherDisk = !areOnOneDisk(historyDir, configDir);
     settings->setValue(keys::internalHistoryDir, historyDir);
     settings->setValue(keys::internalTempDir, historyDir + QStringLiteral("/temp"));
     logging::info("History folder: {}", historyDir);

@@ -20,10 +20,11 @@ bool fileStartsWithBytes(const QString &path, const QString &prefix);
 bool replaceFile(const QString &path, const QByteArray &content);
 
 QString homeConfigDir();
-QString historyFilePath();      // of the history header
-bool isHistoryThere();          // false while its drive is away, on any thread
-bool isHistoryOnOtherDisk();    // than the settings, as it was found at the start
-QString findPrefixedArgument(); // the value of --config= on the command line, else empty
+QString historyFilePath();                   // of the history header
+bool isHistoryThere();                       // false while its drive is away, on any thread
+bool isAwayWithHistory(const QString &path); // what is written there would lie below the drive
+bool isHistoryOnOtherDisk();                 // than the settings, as it was found at the start
+QString findPrefixedArgument();              // the value of --config= on the command line, else empty
 
 // Why the history of a run isn't in the folder where it should be
 struct HistoryDetour

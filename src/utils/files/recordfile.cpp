@@ -2,6 +2,7 @@
 
 #include "app/applog.h"
 #include "utils/async/pools.h"
+#include "utils/files/pathutils.h"
 
 #include <QDataStream>
 #include <QFileInfo>
@@ -17,7 +18,7 @@ namespace {
 bool writeNow(const QString &path, const QString &tag, const QByteArray &payload, const QString &logText)
 {
     QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly)) {
+    if (isAwayWithHistory(path) || !file.open(QIODevice::WriteOnly)) {
         logging::warn("Failed to open record file {}: {}", path, file.errorString());
         return false;
     }
@@ -125,7 +126,7 @@ QFuture<void> commitRecordData_async(const QString &path, const QString &tag, co
 {
     const QString key = queueKey(path);
     writeQueue().add(key, [=] { writeNow(path, tag, payload, logText); });
-    return runInBackground(WaitsFor::OwnFiles, [key] { writeQueue().finish(key); });
+    return runInBackground(WaitsFor::History, [key] { writeQueue().finish(key); });
 }
 
 void waitForRecordFile(const QString &path) { writeQueue().finish(queueKey(path)); }
