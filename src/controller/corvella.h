@@ -168,8 +168,8 @@ private:
 
     // The history
     void loadHeader();
-    bool updateHeaderGroups(const QString &path); // false when the file must stay as it is
-    void saveHeaderSoon();                        // once for all changes of this turn of the event loop
+    bool updateHeaderGroups(); // false when the file must stay as it is
+    void saveHeaderSoon();     // once for all changes of this turn of the event loop
     void restoreCaptureMemory();
 
     HotkeyRegistry *m_hotkeys;

@@ -6,6 +6,8 @@
 #include "paster/pasteroptions.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
+#include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
@@ -33,29 +35,41 @@ bool Corvella::saveHeader(bool async)
         return false;
     if (m_snipper)
         m_header.capture = m_snipper->memory();
-    const QString path = historyFilePath();
-    if (!ensureDirExists(QFileInfo(path).dir()) || !updateHeaderGroups(path))
+    if (!updateHeaderGroups())
         return false;
+    const QString path = historyFilePath();
     const QString logText = QStringLiteral("history header");
-    if (!async)
-        return writeRecordFile(path, historyHeaderTag, m_header.toBody(), logText);
-    commitRecordData_async(path, historyHeaderTag, m_header.toBody(), logText);
-    return true;
-}
-
-// Without backups the header names no groups. The last one that did is kept, since their folders stay.
-bool Corvella::updateHeaderGroups(const QString &path)
-{
-    const bool hadGroups = m_header.groups && m_header.groups->size() > 0;
-    if (PasterOptions::isBackupEnabled()) {
-        m_header.groups = m_groups->list();
+    if (async) {
+        commitRecordData_async(path, historyHeaderTag, m_header.toBody(), logText);
         return true;
     }
-    waitForRecordFile(path);
-    if (hadGroups && QFileInfo::exists(path) && !keepCopyOfRecordFile(path, formerGroupsReason))
-        return false;
-    m_header.groups.reset();
-    return true;
+    constexpr int longestSave = 3000; // ms
+    const QFuture<bool> saving =
+        runInBackground(WaitsFor::History, writeRecordFile, path, historyHeaderTag, m_header.toBody(), logText);
+    return blockUntilFinished(QFuture<void>(saving), longestSave) && saving.result();
+}
+
+// Without backups the header names no groups. The last one that did is kept first, since their folders stay.
+bool Corvella::updateHeaderGroups()
+{
+    if (PasterOptions::isBackupEnabled())
+        m_header.groups = m_groups->list();
+    else if (m_header.groups && m_header.groups->size() == 0)
+        m_header.groups.reset();
+    if (PasterOptions::isBackupEnabled() || !m_header.groups)
+        return true;
+    const auto keepCopy = [path = historyFilePath()] {
+        waitForRecordFile(path);
+        return !QFileInfo::exists(path) || keepCopyOfRecordFile(path, formerGroupsReason);
+    };
+    const auto save = [this](bool isKept) {
+        if (!isKept || PasterOptions::isBackupEnabled() || !m_header.groups)
+            return;
+        m_header.groups.reset();
+        saveHeader(true);
+    };
+    FutureChain::observe(runInBackground(WaitsFor::History, keepCopy)).context(this, save);
+    return false;
 }
 
 void Corvella::saveHeaderSoon()

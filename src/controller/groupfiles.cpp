@@ -38,6 +38,16 @@ QSet<QString> namesIn(const QString &folder)
     return {names.begin(), names.end()};
 }
 
+// Nobody ever finds a part of it.
+bool removeWhole(const QString &groupFolder)
+{
+    const QString removed = groupFolder.isEmpty() ? QString() : markAsRemoved(groupFolder);
+    const bool isRemoved = removed.isEmpty() || QDir(removed).removeRecursively();
+    if (!isRemoved)
+        logging::warn("The folder {} of a removed image group couldn't be deleted", removed);
+    return isRemoved;
+}
+
 QStringList picturesIn(const QString &folder) { return QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files); }
 
 // A list that is cut or too old keeps a picture too many.
@@ -104,14 +114,24 @@ QString detourOf(const QString &homeId)
     if (detourFolders().isEmpty())
         return {};
     const QDir detours(takeDetour());
+    QString found;
     for (const QString &name : detours.entryList(QDir::Dirs | QDir::NoDotAndDotDot)) {
-        if (readMark(detours.filePath(name), homeName).id == homeId.toUtf8())
-            return detours.filePath(name);
+        const Mark home = readMark(detours.filePath(name), homeName);
+        const bool isRemoved = name.contains(u'.');
+        if (!isRemoved && home.id == homeId.toUtf8() && (home.hasAll || found.isEmpty()))
+            found = detours.filePath(name);
     }
-    return {};
+    return found;
 }
 
 } // namespace
+
+// Once no window shows them, they may go there, too.
+void GroupFiles::setElsewhere(const QSet<QString> &pictures)
+{
+    m_elsewhere = pictures;
+    m_pictures += pictures;
+}
 
 KeptPins GroupFiles::write(const GroupSnapshot &group, const std::function<bool()> &isOutdated,
                            const Announce &announce)
@@ -169,8 +189,9 @@ KeptPins GroupFiles::writeRecord(const GroupSnapshot &group, const QSet<QString>
     }
     const QSet<QString> released = m_pictures - needed - kept.pictures;
     const QByteArray body = record.toBody();
-    if (body != m_body) {
+    if (body != m_body || !released.isEmpty())
         writeReleased(m_folder, released); // before the record stops naming them
+    if (body != m_body) {
         if (announce)
             announce(body, kept.isWhole);
         if (!writeRecordFile(inFolder(m_folder, groupFilePrefix), groupRecordTag, body,
@@ -179,10 +200,12 @@ KeptPins GroupFiles::writeRecord(const GroupSnapshot &group, const QSet<QString>
         m_body = body;
     }
     for (const QString &name : released) {
-        if (there.contains(name) && !QFile::remove(inFolder(m_folder, name)))
+        const bool isGone = !there.contains(name) || QFile::remove(inFolder(m_folder, name));
+        if (isGone)
+            m_pictures.remove(name);
+        else
             logging::warn("The picture {} of a closed window couldn't be deleted", name);
     }
-    m_pictures -= released;
     return kept;
 }
 
@@ -215,8 +238,7 @@ void GroupDetour::remove()
 {
     if (m_former)
         m_former->remove();
-    if (!m_files.folder().isEmpty())
-        QDir(m_files.folder()).removeRecursively();
+    removeWhole(m_files.folder());
 }
 
 QStringList StoredGroup::picturePaths() const
@@ -231,34 +253,33 @@ QStringList StoredGroup::picturePaths() const
 StoredGroup readGroup(const QString &folder)
 {
     const QString path = inFolder(folder, groupFilePrefix);
-    StoredGroup group{.folder = folder};
+    StoredGroup group{.folder = folder, .isAway = !isHistoryThere()};
     std::error_code error;
     const auto status = std::filesystem::status(QFile::encodeName(path).constData(), error);
     group.hasRecord = status.type() != std::filesystem::file_type::not_found; // also when it can't be read
     if (group.hasRecord)
         group.record = readRecordFile(path, groupRecordTag);
-    group.isAway = !isHistoryThere();
     group.isGuest = !homeOfDetour(folder).isEmpty();
     group.hasKeptCopies = !keptRecordsIn(folder).isEmpty();
     group.pictures = picturesIn(folder);
     group.released = releasedIn(folder);
+    group.isAway = group.isAway || !isHistoryThere(); // it may have gone meanwhile, or just come back
     group.detour = group.isAway ? QString() : detourOf(QFileInfo(folder).fileName());
     if (group.detour.isEmpty())
         return group;
     group.record = withDetour(group.record, group.detour);
     group.hasRecord = group.record.isReadable;
     group.detourPictures = picturesIn(group.detour);
+    group.released += releasedIn(group.detour);
     return group;
 }
 
 void removeGroupFolder(const QString &folder)
 {
-    const QString removed = markAsRemoved(folder);
-    for (QString detour = detourOf(QFileInfo(folder).fileName()); !detour.isEmpty();
-         detour = QDir(detour).removeRecursively() ? detourOf(QFileInfo(folder).fileName()) : QString())
+    const QString id = QFileInfo(folder).fileName();
+    removeWhole(folder);
+    for (QString detour = detourOf(id); !detour.isEmpty(); detour = removeWhole(detour) ? detourOf(id) : QString())
         ;
-    if (!QDir(removed).removeRecursively())
-        logging::warn("The folder {} of a removed image group couldn't be deleted", removed);
 }
 
 bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &otherFolder)
@@ -283,6 +304,17 @@ bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &
     for (const QString &path : added)
         QFile::remove(path);
     return false;
+}
+
+bool holdsNoWindows(const QString &folder)
+{
+    if (QFileInfo::exists(folder) && !QDir(folder).isReadable())
+        return false;
+    const QSet<QString> released = releasedIn(folder);
+    const QStringList names = QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
+    return std::all_of(names.begin(), names.end(), [&released](const QString &name) {
+        return name.startsWith(groupFilePrefix) || released.contains(name);
+    });
 }
 
 QSet<QString> releasedIn(const QString &folder)

@@ -36,7 +36,7 @@ public:
     }
 
     const QString &folder() const { return m_folder; }
-    void setElsewhere(const QSet<QString> &pictures) { m_elsewhere = pictures; }
+    void setElsewhere(const QSet<QString> &pictures); // named like those that lie here
 
     // The record is written between the pictures, too: on a slow disk each of them counts. A newer snapshot needn't
     // wait until all are there.
@@ -61,13 +61,13 @@ public:
     // Either all windows of the group, or those that its record at home doesn't name.
     enum class Content { WholeGroup, Additions };
 
-    GroupDetour(const QString &homeId, Content content, const QString &folder = {},
-                std::shared_ptr<GroupDetour> former = {})
-        : m_homeId(homeId), m_content(content), m_former(std::move(former)), m_files(folder), m_folder(folder)
+    GroupDetour(const QString &homeId, Content content, std::shared_ptr<GroupDetour> former = {})
+        : m_homeId(homeId), m_content(content), m_former(std::move(former)), m_files(QString())
     {
     }
+    explicit GroupDetour(const QString &folder) : m_files(folder), m_folder(folder) {} // of an earlier run
 
-    Content content() const { return m_content; }
+    bool takes(Content content) const { return m_content == content; }
     KeptPins write(const GroupSnapshot &group, int number, const QSet<QString> &atHome);
     // On the thread of the history: this record is about to be written there, newer than what waits here.
     void announceReturn(int number, const QByteArray &record, bool isWhole);
@@ -75,7 +75,7 @@ public:
 
 private:
     const QString m_homeId;
-    const Content m_content;
+    const std::optional<Content> m_content;      // that can be written
     const std::shared_ptr<GroupDetour> m_former; // of another content; it goes with this one
     GroupFiles m_files;
     QMutex m_mutex;   // guards the rest
@@ -107,6 +107,7 @@ void removeGroupFolder(const QString &folder); // with what waits elsewhere
 // Adds windows to a group that isn't loaded. Their pictures may lie in the other folder.
 bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &otherFolder);
 
+bool holdsNoWindows(const QString &folder);      // a group whose records can't be read only seems to be empty
 QSet<QString> releasedIn(const QString &folder); // names of pictures that no window needs any more
 
 QString homeOfDetour(const QString &groupFolder); // the id of the group whose windows wait there; empty for others

@@ -14,6 +14,7 @@
 #include "ui_newgroup.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/folderlock.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
@@ -156,14 +157,19 @@ int ImageGroups::createGroup(const QString &title)
 {
     if (!PasterOptions::isBackupEnabled())
         return -1;
-    const QString id = newGroupId(m_historyFolder);
-    const QString folder = folderOf(id);
-    if (!ensureDirExists(folder) ||
-        !writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, GroupRecord().toBody(), title)) {
+    const auto create = [history = m_historyFolder, title] {
+        const QString id = newGroupId(history);
+        const QString folder = history + u'/' + id;
+        const bool isCreated =
+            ensureDirExists(folder) &&
+            writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, GroupRecord().toBody(), title);
+        return isCreated ? id : QString();
+    };
+    const int index = m_list.append({askDisk(create).value_or(QString()), 0, title});
+    if (index < 0) {
         logging::warn("The image group {} couldn't be created", title);
         return -1;
     }
-    const int index = m_list.append({id, 0, title});
     emit groupsUpdated();
     return index;
 }
@@ -231,13 +237,14 @@ void ImageGroups::emptyGroup()
 
 bool ImageGroups::removeGroup(int index, bool confirm)
 {
-    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) || !isHistoryThere())
+    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) || !askDisk(isHistoryThere).value_or(false))
         return false;
     const ImageGroup group = m_list.groups().at(index);
     const bool isCurrent = group.id == m_list.currentId();
     if (isCurrent && m_list.size() == 1 && group.title.isEmpty() && m_windows->pasterCount() == 0)
         return false;
-    if (confirm && (group.pasterCount > 0 || !hasOnlyRecords(group.id)) &&
+    const auto isEmpty = [folder = folderOf(group.id)] { return holdsNoWindows(folder); };
+    if (confirm && (group.pasterCount > 0 || !askDisk(isEmpty).value_or(false)) &&
         !askConfirmation(
             tr("Remove image group"),
             tr("Do you want to remove the group \"%1\" with all its images?").arg(groupDisplayTitle(group)), {}, {},
@@ -264,24 +271,10 @@ bool ImageGroups::removeGroup(int index, bool confirm)
 // The list without the group is saved before anything of it is deleted.
 void ImageGroups::finishRemoval(const QString &id)
 {
-    bool isSaved = false;
-    emit headerNeeded(isSaved);
+    emit removed();
     emit groupsUpdated();
     // Behind the last save, which would bring the folder back.
     std::ignore = runInBackground(WaitsFor::History, removeGroupFolder, folderOf(id));
-}
-
-// A group whose records couldn't be read seems to be empty, too.
-bool ImageGroups::hasOnlyRecords(const QString &id) const
-{
-    const QString folder = folderOf(id);
-    if (QFileInfo::exists(folder) && !QDir(folder).isReadable())
-        return false;
-    const QSet<QString> released = releasedIn(folder);
-    const QStringList names = QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
-    return std::all_of(names.begin(), names.end(), [&](const QString &name) {
-        return name.startsWith(groupFilePrefix) || released.contains(name);
-    });
 }
 
 // The current group last, so that one that stays takes its place.
@@ -353,6 +346,7 @@ void ImageGroups::finishMove(const QList<QPointer<Paster>> &windows, const QStri
         if (isMoved && window)
             m_windows->destroy(window);
     }
+    m_store->save(); // until then they are in both groups
     proceed();
 }
 

@@ -56,6 +56,7 @@ public slots:
 signals:
     void groupsUpdated();             // the list, a title or a number of windows
     void headerNeeded(bool &isSaved); // the same, and what follows relies on the saved list
+    void removed();                   // the same; the group's folder goes after the next save
     void switched();
 
 private:
@@ -64,7 +65,6 @@ private:
     void reportFound(const GroupList &saved) const;
     void onCountChanged();
     void onSaved(bool isSaved);
-    bool hasOnlyRecords(const QString &id) const;
     void finishRemoval(const QString &id);
     void countMoved(const QString &targetId, int count);
     void finishMove(const QList<QPointer<Paster>> &windows, const QString &targetId, bool isMoved);
@@ -77,7 +77,7 @@ private:
     void reportUnsaved();
     void exchangeWindows();
     void readTarget(int tries);
-    FutureChain::Observable<StoredGroup> read(const QString &folder);
+    FutureChain::Observable<StoredGroup> prepare(const QFuture<StoredGroup> &reading);
     void loadWindows();
     void loadLater();
     void startSaving(const QString &reason);

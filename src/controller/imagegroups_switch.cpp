@@ -92,6 +92,7 @@ void ImageGroups::proceed()
 
 void ImageGroups::readTarget(int tries)
 {
+    constexpr int longestAnswer = 5000; // ms; of a disk that may be slow
     m_isPreparing = true;
     m_isOutdated = false;
     const auto finish = [this, id = m_targetId, tries](const StoredGroup &group) {
@@ -108,18 +109,23 @@ void ImageGroups::readTarget(int tries)
         m_preparedId = id;
         proceed();
     };
-    read(folderOf(m_targetId)).context(this, finish);
+    const QFuture<StoredGroup> reading = runInBackground(WaitsFor::History, readGroup, folderOf(m_targetId));
+    prepare(reading).context(this, finish);
+    QTimer::singleShot(longestAnswer, this, [this, reading] {
+        if (!reading.isFinished() && m_isLoaded && !m_targetId.isEmpty())
+            reportUnsaved();
+    });
 }
 
-// All that is needed to show a group, with its pictures decoded
-FutureChain::Observable<StoredGroup> ImageGroups::read(const QString &folder)
+// The pictures are decoded, too.
+FutureChain::Observable<StoredGroup> ImageGroups::prepare(const QFuture<StoredGroup> &reading)
 {
     PictureReader::instance()->forget(m_stored.picturePaths());
-    const auto prepare = [](const StoredGroup &group) {
-        const QFuture<void> reading = PictureReader::instance()->prepare(group.picturePaths(), group.detour);
-        return FutureChain::observe(reading).subscribe([group] { return group; }).future();
+    const auto decode = [](const StoredGroup &group) {
+        const QFuture<void> decoding = PictureReader::instance()->prepare(group.picturePaths(), group.detour);
+        return FutureChain::observe(decoding).subscribe([group] { return group; }).future();
     };
-    return FutureChain::observe(runInBackground(WaitsFor::History, readGroup, folder)).context(this, prepare);
+    return FutureChain::observe(reading).context(this, decode);
 }
 
 bool ImageGroups::isCurrentSaved()
@@ -216,7 +222,7 @@ void ImageGroups::loadLater()
     };
     QTimer::singleShot(retryInterval, this, [this, folder, load] {
         if (m_windows->folder() == folder && m_isUnread)
-            read(folder).context(this, load);
+            prepare(runInBackground(WaitsFor::History, readGroup, folder)).context(this, load);
     });
 }
 

@@ -9,9 +9,7 @@
 #include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 
-#include <QDeadlineTimer>
 #include <QFileInfo>
-#include <QThread>
 
 #include <utility>
 
@@ -29,11 +27,7 @@ template <typename Function> auto runOn(WaitsFor disk, Function &&function)
 
 bool waitFor(const QFuture<KeptPins> &saving, int longestMs)
 {
-    constexpr int pause = 2;
-    const QDeadlineTimer deadline(longestMs);
-    while (!saving.isFinished() && !deadline.hasExpired())
-        QThread::msleep(pause);
-    return saving.isFinished() && saving.result().isWhole;
+    return blockUntilFinished(QFuture<void>(saving), longestMs) && saving.result().isWhole;
 }
 
 } // namespace
@@ -64,10 +58,11 @@ void PinStore::setGroup(const QString &folder)
     m_files.reset();
     m_detour.reset();
     m_recorded.clear();
-    m_savedChange = m_detourChange = m_detourTry = m_change;
+    m_savedChange = m_detourTry = m_change;
     m_isSaving = m_isStalled = m_isFailing = false;
     for (QTimer *timer : {&m_soon, &m_window, &m_drawn, &m_patience})
         timer->stop();
+    setUnsafe(false);
 }
 
 void PinStore::replaceRecord(const StoredGroup &group, const QSet<QString> &pictures)
@@ -78,8 +73,7 @@ void PinStore::replaceRecord(const StoredGroup &group, const QSet<QString> &pict
     const QSet<QString> known = pictures + group.released;
     m_files = std::make_shared<GroupFiles>(m_folder, known);
     if (!group.detour.isEmpty() && !m_detour)
-        m_detour = std::make_shared<GroupDetour>(QFileInfo(m_folder).fileName(), GroupDetour::Content::WholeGroup,
-                                                 group.detour);
+        m_detour = std::make_shared<GroupDetour>(group.detour);
     saveSoon();
 }
 
@@ -182,8 +176,8 @@ QFuture<KeptPins> PinStore::saveOnDetour()
         setUnsafe(false);
         return makeFinishedFuture(KeptPins{.isWhole = true});
     }
-    if (!m_detour || m_detour->content() != content)
-        m_detour = std::make_shared<GroupDetour>(QFileInfo(m_folder).fileName(), content, QString(), m_detour);
+    if (!m_detour || !m_detour->takes(content))
+        m_detour = std::make_shared<GroupDetour>(QFileInfo(m_folder).fileName(), content, m_detour);
     m_isSavingOnDetour = true;
     m_detourTry = m_change;
     const auto write = [detour = m_detour, group, change = m_change, atHome = m_recorded] {
@@ -201,8 +195,6 @@ QFuture<KeptPins> PinStore::saveOnDetour()
 
 void PinStore::onSavedOnDetour(int change, const KeptPins &kept)
 {
-    if (kept.isWhole)
-        m_detourChange = change;
     setUnsafe(!kept.isWhole && m_savedChange < change);
     if (m_savedChange >= m_detourTry)
         endDetour();

@@ -32,14 +32,14 @@ public:
     void changed();  // the first change is saved at once, those of the next 30 s together
     void drawn();    // what hides a secret is to outlast the program
     void saveSoon(); // one save for all changes of a moment
-    bool saveNow();  // waits, though not for ever
+    void save();
+    bool saveNow(); // waits, though not for ever
 
 signals:
     void finished(bool isSaved);
     void stalled(); // the windows are safe elsewhere, but nothing that needs the history goes on
 
 private:
-    void save();
     QFuture<KeptPins> saveInHistory();
     void onSavedInHistory(int change, const KeptPins &kept);
     QFuture<KeptPins> saveOnDetour();
