@@ -123,6 +123,8 @@ void Snipper::connectParts()
             showPaintBar(true);
     });
 
+    connect(ScreenGrabber::instance(), &ScreenGrabber::screenRead, this, &Snipper::takeKeysEarly);
+    connect(Keyboard::instance(), &Keyboard::escapedEarly, this, &Snipper::breakOff);
     connect(ThreadedWindowDetector::instance(), &ThreadedWindowDetector::gotRect, this, &Snipper::handleDetectedRect);
     connect(m_windowPicker, &WindowPicker::found, this, &Snipper::showPickedArea);
     connect(m_windowPicker, &WindowPicker::foundFirstArea, this, &Snipper::showFirstArea);

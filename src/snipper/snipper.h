@@ -286,6 +286,7 @@ private:
     void prepareToShow();
     void offerFirstArea();
     void appear();
+    void takeKeysEarly();
     void takeFocus();
     void returnKeyboard();
     bool updateDesktopRect();

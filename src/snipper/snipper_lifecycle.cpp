@@ -391,6 +391,12 @@ void Snipper::appear()
     logging::info("The capture is there after {} ms", m_capture->sinceStart.elapsed());
 }
 
+void Snipper::takeKeysEarly()
+{
+    if (m_state == State::Starting)
+        Keyboard::instance()->takeEarly(this);
+}
+
 void Snipper::takeFocus() { Keyboard::instance()->take(this, Keyboard::Use::Capture); }
 
 void Snipper::returnKeyboard() { Keyboard::instance()->giveBack(this); }
@@ -755,6 +761,7 @@ void Snipper::quit(bool record)
         resetAspectRatio();
     if (m_state == State::Idle || m_state == State::Starting) {
         setState(State::Idle);
+        returnKeyboard();
         setSnipRect(QRect());
         dropCapture();
         return;

@@ -121,6 +121,7 @@ public slots:
         } else if (answer == AtOnce) {
             respond(path);
         } else {
+            picture(desktop().size()).save(file); // long before the answer
             QTimer::singleShot(100, this, [this, path] { respond(path); });
         }
         return QDBusObjectPath(path);
@@ -266,6 +267,23 @@ private slots:
         const QImage result = m_portalGrabber.grab(desktop()).toImage();
         QCOMPARE(result, succeeds ? picture(desktop().size()) : QImage());
         QVERIFY(!succeeds || !QFile::exists(m_portal.file));
+    }
+
+    // The other programs may change then, long before the picture is there.
+    void portalHasReadTheScreenWhenItWrites()
+    {
+        m_portal.answer = FakePortal::Later;
+        QVERIFY(!m_portalGrabber.grab(desktop()).isNull()); // from now on its folder is known
+        int timesRead = 0;
+        QElapsedTimer sinceRead;
+        connect(&m_portalGrabber, &ScreenGrabber::screenRead, this, [&] {
+            ++timesRead;
+            sinceRead.start();
+        });
+        QVERIFY(!m_portalGrabber.grab(desktop()).isNull());
+        QCOMPARE(timesRead, 1);
+        QVERIFY(sinceRead.elapsed() > 50);
+        m_portalGrabber.disconnect(this);
     }
 
     // Both pictures go to the same file.

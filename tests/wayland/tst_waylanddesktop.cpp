@@ -29,6 +29,7 @@ private slots:
     void pictureHasThePixelsOfTheScreen();
     void savesSnipsThatComeTogether();
     void captureHasTheKeyboard();
+    void keysBeforeTheCaptureAreForIt();
     void enterCopiesTheArea();
     void quickDragChoosesTheWholeArea();
     void newWindowsLeaveTheKeyboardToTheCapture();
@@ -174,6 +175,30 @@ void TestWaylandDesktop::captureHasTheKeyboard()
         QTRY_VERIFY(otherProgramHas().contains("key " + QByteArray::number(Qt::Key_B)));
         QVERIFY(!otherProgramHas().contains("key " + QByteArray::number(Qt::Key_Escape)));
     }
+}
+
+void TestWaylandDesktop::keysBeforeTheCaptureAreForIt()
+{
+    QVERIFY(othersGet(KEY_B, Qt::Key_B));
+    m_seen.clear();
+    QByteArray keys;
+    // The desktop may have the picture by then, or still be at it.
+    const auto press = connect(&m_other, &QProcess::readyRead, this, [&] {
+        if (otherProgramHas().contains("left"))
+            m_user.write(std::exchange(keys, {}));
+    });
+    const QByteArray selectAll = "down 29\nkey 30\nup 29\n";
+    for (const QByteArray &typed : {key(KEY_ESC) + '\n', selectAll + key(KEY_ENTER) + '\n'}) {
+        m_seen.clear();
+        keys = typed;
+        m_snipper->start();
+        QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+        QTRY_VERIFY(otherProgramHas().lastIndexOf("focus") > otherProgramHas().lastIndexOf("left"));
+        QVERIFY(!otherProgramHas().contains("key"));
+    }
+    disconnect(press);
+    QTRY_COMPARE(pastedPicture().size(), QGuiApplication::primaryScreen()->virtualSize());
+    m_user.readAll();
 }
 
 void TestWaylandDesktop::copyAreaByEnter(QRect &area)

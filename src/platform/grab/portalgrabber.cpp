@@ -1,14 +1,17 @@
 #include "platform/grab/portalgrabber.h"
 
 #include "app/applog.h"
+#include "platform/grab/newpicturewatch.h"
 #include "platform/grab/portalrequest.h"
 #include "platform/grab/screenshotrefusal.h"
 #include "utils/system/session.h"
 
 #include <QCoreApplication>
 #include <QDBusConnection>
+#include <QDir>
 #include <QEventLoop>
-#include <QFile>
+#include <QFileInfo>
+#include <QStandardPaths>
 #include <QUrl>
 
 namespace {
@@ -20,7 +23,9 @@ const QString objectPath = QStringLiteral("/org/freedesktop/portal/desktop");
 
 // The bus starts the portal with the first call, and after a login that takes seconds: no capture is to wait for it.
 // Other desktops than GNOME may tell the bus only after a while what the portal needs to know of them.
-ScreenGrabber_wayland::ScreenGrabber_wayland(QObject *parent) : ScreenGrabber(parent)
+ScreenGrabber_wayland::ScreenGrabber_wayland(QObject *parent)
+    : ScreenGrabber(parent), m_folders{QStandardPaths::writableLocation(QStandardPaths::PicturesLocation),
+                                       QDir::homePath(), QStringLiteral("/tmp")}
 {
     if (isGnomeDesktop())
         QDBusConnection::sessionBus().send(QDBusMessage::createMethodCall(
@@ -46,6 +51,8 @@ QPixmap ScreenGrabber_wayland::grab(const QRect &rect)
          << QVariantMap{{QStringLiteral("interactive"), false}, {QStringLiteral("handle_token"), token}};
 
     QPixmap picture;
+    const NewPictureWatch file(m_folders); // the desktop reads the screen at once and takes its time to write it
+    connect(&file, &NewPictureWatch::appeared, this, &ScreenGrabber::screenRead);
     PortalRequest request(token);
     connect(&request, &PortalRequest::ended, this, [this, &picture](uint code, const QVariantMap &values) {
         picture = takePicture(code, values);
@@ -81,5 +88,6 @@ QPixmap ScreenGrabber_wayland::takePicture(uint code, const QVariantMap &values)
     const QString file = QUrl(uri).toLocalFile();
     const QPixmap picture(file);
     QFile::remove(file);
+    m_folders = {QFileInfo(file).path()};
     return picture;
 }

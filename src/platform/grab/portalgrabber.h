@@ -18,8 +18,9 @@ signals:
 
 private:
     bool waitForTurn();
-    static QPixmap takePicture(uint code, const QVariantMap &values);
+    QPixmap takePicture(uint code, const QVariantMap &values);
 
     int m_nextRequest = 1;
+    QStringList m_folders; // where the desktop may write its pictures
     bool m_isAsking = false;
 };

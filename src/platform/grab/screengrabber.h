@@ -22,6 +22,10 @@ public:
     virtual bool supportsHdrColorCorrection();
     virtual void setHdrColorCorrection(bool enabled);
 
+signals:
+    // Where that is known before the picture has arrived: what changes on the screen from now on isn't in it.
+    void screenRead();
+
 protected:
     explicit ScreenGrabber(QObject *parent);
 

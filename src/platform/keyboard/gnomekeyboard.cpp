@@ -6,16 +6,50 @@
 
 #include <xcb/xproto.h>
 
-GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow()) { qApp->installNativeEventFilter(this); }
+GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow())
+{
+    qApp->installNativeEventFilter(this);
+    earlyKeys()->open(); // GNOME gives the keyboard at once to a window that it has known for a while
+}
 
 void GnomeKeyboard::give(QWidget *window, bool)
 {
     if (!isUnmanaged(window)) {
+        m_next = 0;
         window->activateWindow();
         return;
     }
+    giveAfterAnswer(window->winId());
+}
+
+void GnomeKeyboard::giveEarly(WId window)
+{
+    giveKeyboardTo(window);
+    giveAfterAnswer(window);
+}
+
+void GnomeKeyboard::endEarly()
+{
+    Keyboard::endEarly(); // GNOME chooses another window when this one goes
+    earlyKeys()->open();
+}
+
+void GnomeKeyboard::giveAfterAnswer(WId window)
+{
+    m_next = window;
     ++m_openQuestions;
-    askWindowManager(m_question); // the rest follows with the answer
+    askWindowManager(m_question);
+}
+
+// GNOME hears of changes only. The framework may have given the keyboard to a window that GNOME didn't know yet.
+void GnomeKeyboard::giveAnew(WId window)
+{
+    const WId other = windowWithKeyboard() == window ? openUnseenWindow() : 0;
+    if (other)
+        giveKeyboardTo(other);
+    giveKeyboardTo(window);
+    if (other)
+        closeUnseenWindow(other);
 }
 
 bool GnomeKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
@@ -24,14 +58,15 @@ bool GnomeKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
     if ((event->response_type & eventMask) != XCB_PROPERTY_NOTIFY || event->window != m_question)
         return false;
-    if (--m_openQuestions == 0 && isUnmanaged(owner()) && owner()->isVisible())
-        giveKeyboardTo(owner()->winId());
+    if (--m_openQuestions == 0 && m_next)
+        giveAnew(m_next);
     return true;
 }
 
 // GNOME itself finds its own windows, but no pinned image that had the keyboard before.
 void GnomeKeyboard::release(QWidget *)
 {
+    m_next = 0;
     QTimer::singleShot(0, this, [this] {
         if (owner())
             give(owner(), false);

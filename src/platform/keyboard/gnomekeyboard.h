@@ -16,10 +16,16 @@ public:
 
 protected:
     void give(QWidget *window, bool isNew) override;
+    void giveEarly(WId window) override;
+    void endEarly() override;
     void release(QWidget *window) override;
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
 private:
-    const WId m_question;    // a window that is never shown, which GNOME changes for an answer
+    void giveAfterAnswer(WId window);
+    static void giveAnew(WId window);
+
+    const WId m_question; // a window that is never shown, which GNOME changes for an answer
     int m_openQuestions = 0; // the last answer counts
+    WId m_next = 0;          // then gets the keyboard
 };

@@ -38,6 +38,7 @@ Keyboard::Keyboard()
     m_regaining.setSingleShot(true);
     m_regaining.setInterval(settlingTime);
     connect(&m_regaining, &QTimer::timeout, this, &Keyboard::regain);
+    connect(&m_earlyKeys, &EarlyKeys::escapePressed, this, &Keyboard::heedEarlyEscape, Qt::QueuedConnection);
 }
 
 // Only a window manager lays other windows over this one.
@@ -52,6 +53,28 @@ bool Keyboard::isUnmanaged(const QWidget *window)
     return window && window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
 }
 
+void Keyboard::takeEarly(QWidget *window)
+{
+    if (m_expected || m_owner == window)
+        return;
+    m_expected = window;
+    m_ownerBefore = activeOwner();
+    m_earlyKeys.open();
+    giveEarly(m_earlyKeys.window());
+}
+
+void Keyboard::heedEarlyEscape()
+{
+    if (m_expected && m_owner != m_expected) // else it gets the key as all others
+        emit escapedEarly();
+}
+
+void Keyboard::endEarly()
+{
+    m_expected = nullptr;
+    m_earlyKeys.close();
+}
+
 void Keyboard::take(QWidget *window, Use use)
 {
     const bool isNew = m_owner != window;
@@ -59,8 +82,8 @@ void Keyboard::take(QWidget *window, Use use)
         m_next = window; // desktops choose a window when the capture disappears
         return;
     }
-    if (isNew && use != Use::Pin)
-        m_ownerBefore = m_owner && m_owner->isActiveWindow() ? m_owner : nullptr;
+    if (isNew && use != Use::Pin && window != m_expected)
+        m_ownerBefore = activeOwner();
     if (isNew)
         setOwner(window);
     m_use = use;
@@ -71,9 +94,17 @@ void Keyboard::giveBack(QWidget *window)
 {
     if (m_ownerBefore == window)
         m_ownerBefore = nullptr;
-    if (m_owner != window)
+    if (m_owner != window) {
+        if (m_expected == window) { // and didn't come
+            endEarly();
+            if (std::exchange(m_ownerBefore, nullptr))
+                giveToOwner(false);
+        }
         return;
+    }
     release(window);
+    if (m_expected == window)
+        endEarly();
     setOwner(std::exchange(m_ownerBefore, nullptr));
     m_use = Use::Pin;
     if (const QPointer<QWidget> next = std::exchange(m_next, nullptr))
@@ -82,6 +113,8 @@ void Keyboard::giveBack(QWidget *window)
                 take(next, Use::Pin);
         });
 }
+
+QWidget *Keyboard::activeOwner() const { return m_owner && m_owner->isActiveWindow() ? m_owner.data() : nullptr; }
 
 void Keyboard::setOwner(QWidget *window)
 {
@@ -122,7 +155,9 @@ bool Keyboard::eventFilter(QObject *watched, QEvent *event)
 {
     if (watched != m_owner)
         return false;
-    if (event->type() == QEvent::WindowDeactivate)
+    if (event->type() == QEvent::WindowActivate && m_expected == m_owner)
+        m_earlyKeys.handOver(m_owner->internalWinId());
+    else if (event->type() == QEvent::WindowDeactivate)
         m_regaining.start();
     else if (event->type() == QEvent::WindowBlocked) // by a dialog
         m_isLent = m_owner->isActiveWindow();

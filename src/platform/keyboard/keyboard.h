@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/keyboard/earlykeys.h"
+
 #include <QPointer>
 #include <QTimer>
 #include <QWidget>
@@ -25,6 +27,9 @@ public:
     virtual Qt::WindowFlags captureFlags() const { return pinFlags(true); }
     virtual Qt::WindowFlags pinFlags(bool isTopmost) const;
 
+    // Before the window of a capture is there. Not before its picture has been taken: programs show whether they have
+    // the keyboard, and close their menus without it.
+    void takeEarly(QWidget *window);
     void take(QWidget *window, Use use); // which is shown
     void giveBack(QWidget *window);      // before it disappears; nothing if another one has the keyboard by now
     virtual void reviewSoon() {}         // the user may have turned away
@@ -32,6 +37,9 @@ public:
     // When a clicked window takes it. Activated by the press, it would get no release on Wayland.
     virtual QEvent::Type takingClick() const { return QEvent::MouseButtonRelease; }
     virtual bool isLossSeen() const { return true; } // when another program gets it
+
+signals:
+    void escapedEarly(); // the user doesn't want the capture that is yet to come
 
 protected:
     // A window manager moves the keyboard in several steps, and tells nobody which one is the last.
@@ -45,15 +53,22 @@ protected:
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;
+    virtual void giveEarly(WId) {} // to the window of the early keys
+    virtual void endEarly();
+    EarlyKeys *earlyKeys() { return &m_earlyKeys; }
 
 private:
+    QWidget *activeOwner() const;
+    void heedEarlyEscape();
     void setOwner(QWidget *window);
     void giveToOwner(bool isNew);
     void regain();
 
     QPointer<QWidget> m_owner;
     QPointer<QWidget> m_ownerBefore; // a pinned image below the capture
-    QPointer<QWidget> m_next;        // one that came up meanwhile
+    EarlyKeys m_earlyKeys;
+    QPointer<QWidget> m_expected; // the capture that they are for
+    QPointer<QWidget> m_next;     // one that came up meanwhile
     Use m_use = Use::Pin;
     bool m_isLent = false; // to a dialog
     QWindow m_otherWindow; // is never shown

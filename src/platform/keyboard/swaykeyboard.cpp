@@ -14,18 +14,6 @@ namespace {
 
 constexpr int pinningTime = 1000; // ms, from the end of a capture until its picture is pinned, on a busy machine
 
-WId openTaker()
-{
-    Display *display = x11Display();
-    XSetWindowAttributes attributes{};
-    attributes.override_redirect = True;
-    constexpr int outside = -1; // of the screen
-    const WId taker = XCreateWindow(display, DefaultRootWindow(display), outside, outside, 1, 1, 0, CopyFromParent,
-                                    InputOutput, CopyFromParent, CWBackPixel | CWOverrideRedirect, &attributes);
-    XMapWindow(display, taker);
-    return taker;
-}
-
 bool isMenu(QObject *watched)
 {
     return watched->isWidgetType() && static_cast<QWidget *>(watched)->windowType() == Qt::Popup;
@@ -64,6 +52,13 @@ void SwayKeyboard::give(QWidget *window, bool)
     holdSoon(); // once a closing dialog is gone
 }
 
+// It has just appeared.
+void SwayKeyboard::giveEarly(WId window)
+{
+    XGrabKeyboard(x11Display(), window, False, GrabModeAsync, GrabModeAsync, CurrentTime);
+    XFlush(x11Display());
+}
+
 void SwayKeyboard::holdSoon() { QMetaObject::invokeMethod(this, &SwayKeyboard::hold, Qt::QueuedConnection); }
 
 void SwayKeyboard::hold()
@@ -71,7 +66,7 @@ void SwayKeyboard::hold()
     if (!owner() || !owner()->isVisible() || use() == Use::Menu || QApplication::activeModalWidget() ||
         QApplication::activePopupWidget())
         return;
-    m_takers << openTaker();
+    m_takers << openUnseenWindow();
     connect(owner(), &QObject::destroyed, this, &SwayKeyboard::closeTakers, Qt::UniqueConnection);
     owner()->windowHandle()->setKeyboardGrabEnabled(true);
     pretendFocus(owner()->internalWinId()); // the framework may have missed what happened while a menu was open
@@ -93,7 +88,7 @@ void SwayKeyboard::release(QWidget *window)
 void SwayKeyboard::closeTakers()
 {
     for (const WId taker : std::exchange(m_takers, {}))
-        XDestroyWindow(x11Display(), taker);
+        closeUnseenWindow(taker);
 }
 
 // Clicks on other programs aren't seen here, and sway wouldn't give the keyboard back to them.

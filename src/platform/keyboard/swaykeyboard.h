@@ -21,6 +21,7 @@ public:
 
 protected:
     void give(QWidget *window, bool isNew) override;
+    void giveEarly(WId window) override;
     void release(QWidget *window) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;

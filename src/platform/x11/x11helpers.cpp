@@ -388,6 +388,26 @@ void pretendFocus(WId window, bool on)
     XFlush(display);
 }
 
+WId openUnseenWindow()
+{
+    Display *display = x11Display();
+    if (!display)
+        return 0;
+    XSetWindowAttributes attributes{};
+    attributes.override_redirect = True;
+    constexpr int outside = -1;
+    const Window window = XCreateWindow(display, DefaultRootWindow(display), outside, outside, 1, 1, 0, CopyFromParent,
+                                        InputOutput, CopyFromParent, CWBackPixel | CWOverrideRedirect, &attributes);
+    XMapWindow(display, window);
+    return window;
+}
+
+void closeUnseenWindow(WId window)
+{
+    XDestroyWindow(x11Display(), window);
+    XFlush(x11Display());
+}
+
 WId createQuestionWindow()
 {
     Display *display = x11Display();

@@ -61,6 +61,8 @@ bool requestActivateWindow(QWidget *widget);
 // For a shown window that no window manager controls. It has to give the keyboard back itself, too.
 WId windowWithKeyboard();        // 0: none
 bool giveKeyboardTo(WId window); // 0: to the window under the pointer
+WId openUnseenWindow();          // outside the screen, for no window manager
+void closeUnseenWindow(WId window);
 
 // The window manager answers a question by a change of that window. What came before, it has seen by then.
 WId createQuestionWindow();
