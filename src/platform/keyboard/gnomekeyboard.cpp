@@ -9,17 +9,31 @@
 GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow())
 {
     qApp->installNativeEventFilter(this);
+    m_review.setSingleShot(true);
+    m_review.setInterval(settlingTime);
+    connect(&m_review, &QTimer::timeout, this, &GnomeKeyboard::giveToPointedPin);
     earlyKeys()->open(); // GNOME gives the keyboard at once to a window that it has known for a while
 }
 
-void GnomeKeyboard::give(QWidget *window, bool)
+void GnomeKeyboard::give(QWidget *window, bool isNew)
 {
+    if (isNew && use() == Use::Pin && !window->geometry().contains(QCursor::pos())) {
+        m_review.start(); // until the pointer is over the new window, the X server may not know where it is
+        return;
+    }
     if (!isUnmanaged(window)) {
         m_next = 0;
         window->activateWindow();
         return;
     }
     giveAfterAnswer(window->winId());
+}
+
+// With the pointer elsewhere the user types there.
+void GnomeKeyboard::giveToPointedPin()
+{
+    if (use() == Use::Pin && owner() && QWidget::find(windowUnderPointer()) == owner())
+        give(owner(), false);
 }
 
 void GnomeKeyboard::giveEarly(WId window)

@@ -22,10 +22,12 @@ protected:
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
 private:
+    void giveToPointedPin();
     void giveAfterAnswer(WId window);
     static void giveAnew(WId window);
 
     const WId m_question; // a window that is never shown, which GNOME changes for an answer
+    QTimer m_review;
     int m_openQuestions = 0; // the last answer counts
     WId m_next = 0;          // then gets the keyboard
 };
