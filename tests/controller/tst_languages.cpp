@@ -128,6 +128,7 @@ void TestLanguages::initTestCase()
     for (const SettingKey &key : {keys::outputFileNamePattern, keys::outputQuickSavePath, keys::outputAutoSavePath})
         set(key, "/without/the/time.png");
     set(keys::interfaceColorValues, "");
+    set(keys::ocrTesseractOptions, "-l eng"); // the program isn't asked for its languages, which takes a while
     const QJsonObject command{{"name", "Copy"}, {"command", "snip -o clipboard"}, {"key", "Ctrl+Shift+D"}};
     set(keys::outputCommands, QJsonArray{command, command}); // the second one is refused
 }
