@@ -222,11 +222,13 @@ private:
 
 namespace {
 
+// What the key starts may handle events for a while. When it adds an event filter meanwhile, the framework would show
+// the same key press to this one again.
 void dispatchKey(quint32 keyCode, quint32 mask)
 {
     const GlobalShortcutPrivate *shortcut = boundKeys.value({keyCode, mask});
     if (shortcut && shortcut->enabled && !keysAreLent)
-        emit shortcut->q->activated();
+        QMetaObject::invokeMethod(shortcut->q, &GlobalShortcut::activated, Qt::QueuedConnection);
 }
 
 // The keyboard tells of a change with many events.

@@ -3,6 +3,7 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 
+#include <QAbstractNativeEventFilter>
 #include <QProcess>
 #include <QSignalSpy>
 #include <QTest>
@@ -59,6 +60,7 @@ private slots:
     void initTestCase();
     void firesWithAnyLock();
     void firesOnceWhileHeld();
+    void firesOnceWhateverItStarts();
     void keyOfAnotherProgram();
     void takesKeyOnceItIsFree();
     void competesInsideTheProgram();
@@ -107,6 +109,23 @@ void TestGlobalShortcut::firesOnceWhileHeld()
     QTRY_COMPARE(activated.size(), 2);
     QTest::qWait(50);
     QCOMPARE(activated.size(), 2);
+}
+
+// Such as a copy, which follows what other programs ask for.
+void TestGlobalShortcut::firesOnceWhateverItStarts()
+{
+    struct : QAbstractNativeEventFilter
+    {
+        bool nativeEventFilter(const QByteArray &, void *, qintptr *) override { return false; }
+    } filter;
+    GlobalShortcut shortcut(QKeySequence("Ctrl+F9"));
+    QSignalSpy spy(&shortcut, &GlobalShortcut::activated);
+    connect(&shortcut, &GlobalShortcut::activated, this, [&filter] { qApp->installNativeEventFilter(&filter); });
+    press("ctrl+F9");
+    press("ctrl+F9");
+    QTRY_VERIFY(spy.size() >= 2);
+    QTest::qWait(50);
+    QCOMPARE(spy.size(), 2);
 }
 
 void TestGlobalShortcut::keyOfAnotherProgram()
