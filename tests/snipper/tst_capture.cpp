@@ -335,7 +335,8 @@ void TestCapture::heldKeysStayWithTheCapture()
     QProcess::execute("xset", {"r", "rate", "100", "50"});
     const auto restore = qScopeGuard([] { QProcess::execute("xset", {"r", "rate"}); });
     QProcess hand;
-    hand.start("xdotool", {"keydown", "Return", "sleep", "0.4", "key", "x", "keyup", "Return", "key", "Return"});
+    hand.start("xdotool",
+               {"keydown", "Return", "sleep", "0.4", "key", "x", "keyup", "Return", "sleep", "0.5", "key", "Return"});
     QTRY_COMPARE(returns.size(), 1); // the last one
     QCOMPARE(below.text(), QString("x"));
     QTRY_COMPARE(hand.state(), QProcess::NotRunning);

@@ -11,7 +11,6 @@
 #include <QDBusArgument>
 #include <QDBusConnection>
 #include <QDBusConnectionInterface>
-#include <QDBusPendingReply>
 #include <QDBusServiceWatcher>
 #include <QEventLoop>
 #include <QFutureWatcher>
@@ -72,26 +71,32 @@ class WaylandExpectedImage : public ExpectedImage
 public:
     explicit WaylandExpectedImage(WaylandClipboard *clipboard)
         : m_clipboard(clipboard),
-          m_serial(QDBusConnection::sessionBus().asyncCall(helperCall(QStringLiteral("expectImage"))))
+          m_serial(QDBusConnection::sessionBus()
+                       .call(helperCall(QStringLiteral("expectImage")), QDBus::Block, longestAnswer)
+                       .arguments()
+                       .value(0)
+                       .toInt())
     {
     }
     ~WaylandExpectedImage() override
     {
         if (!m_isAnswered)
             QDBusConnection::sessionBus().send(
-                helperCall(QStringLiteral("setMimeData"), {QVariantMap{{serialKey, m_serial.value()}}}));
+                helperCall(QStringLiteral("setMimeData"), {QVariantMap{{serialKey, m_serial}}}));
     }
 
 protected:
     bool put(std::unique_ptr<QMimeData> data) override
     {
         m_isAnswered = true;
-        return m_clipboard->send(*data, m_serial.value());
+        return m_clipboard->send(*data, m_serial);
     }
 
 private:
+    static constexpr int longestAnswer = 20; // ms; the capture waits
+
     WaylandClipboard *const m_clipboard;
-    const QDBusPendingReply<int> m_serial;
+    const int m_serial; // 0: it came too late
     bool m_isAnswered = false;
 };
 
