@@ -2,7 +2,6 @@
 #include "controller/traymenu.h"
 #include "dialogs/helpdialog.h"
 #include "paintbar/paintbar.h"
-#include "paintview/colorpicker.h"
 #include "preferences/optionsdialog.h"
 #include "snipper/snipper.h"
 #include "support/monitors.h"
@@ -28,11 +27,7 @@ template <typename Widget> Widget *find()
 class Program
 {
 public:
-    Program()
-    {
-        delete getColorPicker(); // of an earlier run
-        useWindows();
-    }
+    Program() { useWindows(); }
     ~Program() { QApplication::closeAllWindows(); }
 
     QMap<QString, QSize> useWindows()
@@ -45,8 +40,7 @@ public:
         const QMap<QString, QSize> sizes{{"preferences", find<OptionsDialog>()->size()},
                                          {"help", find<HelpDialog>()->size()},
                                          {"tray menu", find<TrayMenu>()->sizeHint()},
-                                         {"toolbar", find<Snipper>()->paintBar()->toolBarWindow()->sizeHint()},
-                                         {"magnifier", getColorPicker()->sizeHint()}};
+                                         {"toolbar", find<Snipper>()->paintBar()->toolBarWindow()->sizeHint()}};
         find<OptionsDialog>()->close();
         find<HelpDialog>()->close();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
