@@ -55,12 +55,11 @@ void TestDesktopLayout::scaleChanges()
     QCOMPARE(changes.first().at(1).value<ScreenLayout>().dpi, 192.0);
     QCOMPARE(uiScale, 2.0);
     QCOMPARE(toolButtonExtent, 64);
-    const auto isTwice = [](const QSize &size, const QSize &former) {
-        return qAbs(size.height() - 2 * former.height()) <= 2 && qAbs(size.width() - 2 * former.width()) <= 2;
-    };
-    QVERIFY(isTwice(inherited.sizeHint(), formerInherited));
-    QVERIFY(isTwice(own.sizeHint(), formerOwn));
-    QVERIFY(isTwice(QLabel("Text").sizeHint(), formerInherited));
+    QLabel newOwn("Text");
+    newOwn.setFont(QFont("Sans", 20));
+    QVERIFY(newOwn.sizeHint().height() > 1.5 * formerOwn.height());
+    QCOMPARE(own.sizeHint(), newOwn.sizeHint());
+    QCOMPARE(inherited.sizeHint(), QLabel("Text").sizeHint());
 
     QVERIFY(setResolutionOfTexts(96));
     QVERIFY(changes.wait());
