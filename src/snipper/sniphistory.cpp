@@ -3,11 +3,12 @@
 #include "app/applog.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
-#include "utils/files/pathutils.h"
+#include "utils/files/diskguard.h"
 
 #include <QBuffer>
-#include <QDir>
 #include <QTimer>
+#include <chrono>
+#include <utility>
 
 SnipRecord PresentSnip::read() const
 {
@@ -57,7 +58,7 @@ void SnipHistory::drop(const Snip &snip)
 {
     m_present.removeOne(snip);
     if (snip && !snip->path.isEmpty())
-        QFile::remove(snip->path);
+        std::ignore = runInBackground(WaitsFor::History, [path = snip->path] { QFile::remove(path); });
 }
 
 // A picture of the whole desktop takes a lot of memory.
@@ -75,11 +76,6 @@ void SnipHistory::write(const Snip &newest)
 {
     if (maximum == 0)
         return;
-    const QString folder = snipRecordFolder();
-    if (!ensureDirExists(QDir(folder))) {
-        logging::warn("Can't create the folder of the snip records {}", folder);
-        return;
-    }
     for (qsizetype i = m_present.size() - 1; i >= m_present.indexOf(newest); --i) {
         const Snip snip = m_present.at(i);
         const bool isReady = snip == newest || !snip->isHeld;
@@ -87,9 +83,8 @@ void SnipHistory::write(const Snip &newest)
             continue;
         pack(snip);
         snip->isBeingWritten = true;
-        FutureChain::observe(addSnipRecord(folder, *snip->packed)).context(this, [this, snip](const QString &path) {
-            finishWriting(snip, path);
-        });
+        FutureChain::observe(addSnipRecord(snipRecordFolder(), *snip->packed))
+            .context(this, [this, snip](const QString &path) { finishWriting(snip, path); });
     }
 }
 
@@ -97,8 +92,8 @@ void SnipHistory::finishWriting(const Snip &snip, const QString &path)
 {
     snip->isBeingWritten = false;
     snip->path = path;
-    if (!m_present.contains(snip)) // dropped meanwhile
-        QFile::remove(path);
+    if (!m_present.contains(snip))
+        drop(snip); // once more: it had no file then
     if (!path.isEmpty() && !snip->isHeld)
         m_present.removeOne(snip);
     if (path.isEmpty()) { // the newest of those without a file stays
@@ -112,7 +107,10 @@ void SnipHistory::finishWriting(const Snip &snip, const QString &path)
     prune();
 }
 
-void SnipHistory::prune() const { pruneSnipRecords(snipRecordFolder(), maximum); }
+void SnipHistory::prune() const
+{
+    std::ignore = runInBackground(WaitsFor::History, pruneSnipRecords, snipRecordFolder(), maximum);
+}
 
 void SnipHistory::clear()
 {
@@ -122,7 +120,8 @@ void SnipHistory::clear()
 
 QFileInfoList SnipHistory::otherFiles() const
 {
-    QFileInfoList files = snipRecordFiles(snipRecordFolder());
+    QFileInfoList files =
+        askDisk([folder = snipRecordFolder()] { return snipRecordFiles(folder); }).value_or(QFileInfoList());
     files.removeIf([this](const QFileInfo &file) {
         const auto isItsFile = [&file](const Snip &snip) { return snip->path == file.filePath(); };
         return std::any_of(m_present.begin(), m_present.end(), isItsFile);
@@ -141,7 +140,17 @@ std::optional<SnipRecordStatus> SnipHistory::read(int position, SnipRecord &reco
     if (file < 0 || file >= files.size() || uint(file) >= maximum)
         return std::nullopt;
     logging::info("Reading snip {} of {}", position, m_present.size() + files.size());
-    return readSnipRecord(files.at(file).filePath(), record);
+    constexpr std::chrono::seconds longestRead(10); // of a slow disk, which has just answered
+    auto reading = DiskQuestion::ask([path = files.at(file).filePath()] {
+        SnipRecord read;
+        const SnipRecordStatus status = readSnipRecord(path, read);
+        return std::pair(status, read);
+    });
+    if (reading.wait_for(longestRead) != std::future_status::ready)
+        return std::nullopt;
+    const auto [status, read] = reading.get();
+    record = read;
+    return status;
 }
 
 SnipHistory::Snip SnipHistory::presentAt(int position) const { return m_present.value(position - 1); }

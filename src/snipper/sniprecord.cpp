@@ -62,7 +62,7 @@ void readFields(QDataStream &stream, SnipRecord &record)
     stream >> record.scene;
 }
 
-// Numbers whose files are still being written, and whether they are wanted. Used on the GUI thread.
+// Numbers whose files are still being written, and whether they are wanted. Used on the thread of the history.
 QHash<quint64, bool> &pendingNumbers()
 {
     static QHash<quint64, bool> numbers;
@@ -167,19 +167,35 @@ QFileInfoList snipRecordFiles(const QString &folder)
                                       QDir::Name | QDir::IgnoreCase | QDir::Reversed);
 }
 
+// Writing may take a while, which holds up nothing else in the history.
 QFuture<QString> addSnipRecord(const QString &folder, const QFuture<QByteArray> &content)
 {
-    const quint64 number = nextNumber(folder);
-    const QString path = recordPath(folder, number);
-    pendingNumbers().insert(number, true);
-    const auto write = [path, content] { return writeSnipRecord(path, content.result()); };
-    const auto release = [number, path](bool isWritten) {
-        const bool isWanted = pendingNumbers().take(number);
-        if (!isWanted)
-            QFile::remove(path);
-        return isWritten || !isWanted ? path : QString();
+    const auto takeNumber = [folder]() -> std::optional<quint64> {
+        if (!ensureDirExists(QDir(folder))) {
+            logging::warn("Can't create the folder of the snip records {}", folder);
+            return std::nullopt;
+        }
+        const quint64 number = nextNumber(folder);
+        pendingNumbers().insert(number, true);
+        return number;
     };
-    return FutureChain::observe(runInBackground(WaitsFor::OwnFiles, write)).subscribe(release).future();
+    const auto write = [folder, content](std::optional<quint64> number) {
+        if (!number)
+            return makeFinishedFuture(QString());
+        const QString path = recordPath(folder, *number);
+        const auto release = [number, path](bool isWritten) {
+            return runInBackground(WaitsFor::History, [number, path, isWritten] {
+                const bool isWanted = pendingNumbers().take(*number);
+                if (!isWanted)
+                    QFile::remove(path);
+                return isWritten || !isWanted ? path : QString();
+            });
+        };
+        const auto writing =
+            runInBackground(WaitsFor::Others, [path, content] { return writeSnipRecord(path, content.result()); });
+        return FutureChain::observe(writing).subscribe(release).future();
+    };
+    return FutureChain::observe(runInBackground(WaitsFor::History, takeNumber)).subscribe(write).future();
 }
 
 void pruneSnipRecords(const QString &folder, uint count)
@@ -203,7 +219,9 @@ void pruneSnipRecords(const QString &folder, uint count)
 
 void clearSnipRecords(const QString &folder)
 {
-    for (bool &isWanted : pendingNumbers())
-        isWanted = false;
-    pruneSnipRecords(folder, 0);
+    std::ignore = runInBackground(WaitsFor::History, [folder] {
+        for (bool &isWanted : pendingNumbers())
+            isWanted = false;
+        pruneSnipRecords(folder, 0);
+    });
 }

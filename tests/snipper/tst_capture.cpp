@@ -804,8 +804,11 @@ void TestCapture::failedRecordsCostNothingElse()
         m_snipper->output(DestinationFlag::Clipboard, true);
         QVERIFY(m_snipper->waitFor(State::Idle));
         QTRY_COMPARE(copiedImage(), m_desktop->picture(rect));
-        waitForBackground();
-        QCoreApplication::processEvents(); // the capture window knows how the record fared
+        constexpr int steps = 4; // until the capture window knows how the record fared
+        for (int i = 0; i < steps; ++i) {
+            waitForBackground();
+            QCoreApplication::processEvents();
+        }
     };
     m_snipper->clearScenes();
     copy(area);
