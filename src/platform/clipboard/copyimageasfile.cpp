@@ -49,7 +49,7 @@ void removeOldFiles(const QString &newest)
     files.removeAll(newest);
     files.append(newest);
     while (files.size() > keptFiles)
-        QFile::remove(files.takeFirst());
+        std::ignore = runInBackground(WaitsFor::OwnFiles, [oldest = files.takeFirst()] { QFile::remove(oldest); });
 }
 
 void putOnClipboard(const QImage &image, const QString &path, const std::shared_ptr<ExpectedImage> &expected)

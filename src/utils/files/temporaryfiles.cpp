@@ -3,6 +3,7 @@
 #include "app/applog.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/files/diskguard.h"
 
 #include <QDir>
 #include <QFile>
@@ -41,9 +42,8 @@ QStringList temporaryFilesIn(const QString &path)
     return files;
 }
 
-void removeTemporaryFiles()
+static void removeFilesIn(const QString &folder)
 {
-    const QString folder = Settings::instance()->value(keys::internalTempDir).toString();
     if (folder.isEmpty() || !QFile::exists(listPath(folder)))
         return;
     qsizetype removed = 0;
@@ -51,4 +51,14 @@ void removeTemporaryFiles()
         removed += QFile::remove(file);
     QFile::remove(listPath(folder));
     logging::info("Removed {} temporary files from {}", removed, folder);
+}
+
+// They lie in the history, whose drive may not answer: then they go with the next run.
+void removeTemporaryFiles()
+{
+    const QString folder = Settings::instance()->value(keys::internalTempDir).toString();
+    askDisk([folder] {
+        removeFilesIn(folder);
+        return true;
+    });
 }
