@@ -85,9 +85,10 @@ QFuture<void> Corvella::snipActiveScreen(const Destination &destination)
 QFuture<void> Corvella::snipGivenArea(const CommandLine &cli, const Destination &destination)
 {
     const QRect area(limited(cli.x), limited(cli.y), limited(cli.width), limited(cli.height));
-    if (!screensRegion().intersects(area))
+    const bool isUnattended = destination.hasTargets() && !destination.hold;
+    if (!screensRegion().intersects(area) || (area.isEmpty() && isUnattended))
         return refuse(destination);
-    return captureWindow()->start(area, destination); // a size below 0: chosen by hand
+    return captureWindow()->start(area, destination); // one without a size is chosen by hand
 }
 
 void Corvella::setSuperSnip(uint mode)

@@ -111,6 +111,7 @@ private slots:
             {{"--block", "snip", "--full", "-o", "/dev/null/shot.png"}, 1},
             {{"snip", "--size", "0", "100", "-o", "shot.png", "--block"}, 1},
             {{"snip", "--area", "99999", "0", "50", "50", "-o", "shot.png", "--block"}, 1},
+            {{"snip", "--area", "100", "100", "-50", "-50", "-o", "shot.png", "--block"}, 1},
             {{"--block", "external", "/no/such/program"}, 1},
             {{"--block", "snip", "--full", "-o", "shot.png;exec(/no/such/program)"}, 1},
             {{"switch-group", "No such group", "--block"}, 1},
