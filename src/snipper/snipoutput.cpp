@@ -58,9 +58,13 @@ QFuture<SnipOutput::End> SnipOutput::send(QImage image, PaintView &view)
 
 void SnipOutput::finish(End end)
 {
-    if (end == End::Failed || m_hasFailed)
-        logging::warn("The output failed");
-    settle(end);
+    m_hasFailed = m_hasFailed || end == End::Failed;
+    if (m_hasFailed)
+        logging::warn("An output has failed");
+    else if (end == End::Served && failedBefore)
+        m_history.release(failedBefore);
+    if (m_snip)
+        settle(end);
     m_end.complete(end);
     deleteLater();
 }
@@ -68,17 +72,12 @@ void SnipOutput::finish(End end)
 // What becomes of the snip in the history. As long as it is shown, only what was served is an earlier one.
 void SnipOutput::settle(End end)
 {
-    const bool isServed = end == End::Served && !m_hasFailed;
-    if (isServed && failedBefore)
-        m_history.release(failedBefore);
-    if (!m_snip)
-        return;
-    if (isServed || (end == End::Served && isShown()) || (end == End::Nothing && !m_hasFailed && isKeptUnsent))
-        m_history.release(m_snip);
-    else if (isShown() || !m_hasFailed)
-        m_history.drop(m_snip);
-    else
+    if (m_hasFailed && !isShown())
         m_history.hold(m_snip);
+    else if (end == End::Served || (end == End::Nothing && !isShown() && isKeptUnsent))
+        m_history.release(m_snip);
+    else
+        m_history.drop(m_snip);
 }
 
 void SnipOutput::showFailure(Bubble notice)

@@ -311,11 +311,12 @@ private:
 
     // Output
     QFuture<void> startOutput(const Destination &destination, bool thenQuit); // ends when all targets are served
+    SnipOutput *createOutput();
     QFuture<void> sendArea(bool thenQuit);
+    QFuture<void> sendSilently(SnipOutput *output);
     bool wantsOutputSound(DestinationFlags flags) const;
     bool autoSaveApplies() const;
     QImage renderArea();
-    QImage photographArea();
     QImage renderPixels(const QRect &region);
     void completeOutput(const Destination &sent, SnipOutput::End end, bool thenQuit);
     void continueByHand();

@@ -78,46 +78,72 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
     return sendArea(thenQuit);
 }
 
-// Without a dialog the capture ends here: the user goes on in another program while the picture is rendered and sent.
-QFuture<void> Snipper::sendArea(bool thenQuit)
+SnipOutput *Snipper::createOutput()
 {
     Destination &destination = m_capture->outputDestination;
     destination.decoration = decorationFor(destination.decoration, cornerRadius());
     destination.sourceRect = m_capture->area;
-    if (wantsOutputSound(destination.flags))
-        SoundPlayer::instance()->playAsync(m_settings.soundFile);
-
-    const std::shared_ptr<Capture> capture = m_capture;
     auto *output = new SnipOutput(destination, m_history, this);
     output->autoSaves = autoSaveApplies();
     output->isKeptUnsent = m_settings.recordUnsavedScreenshots;
     output->failedBefore = m_capture->failedSnip;
-    output->isShown = [this, shown = std::weak_ptr(m_capture)] { return isCurrent(shown) && m_capture->active; };
+    output->isShown = [this, capture = std::weak_ptr(m_capture)] { return isCurrent(capture) && m_capture->active; };
+    return output;
+}
 
-    const bool isSilent = m_state == State::Idle;
-    const bool endsNow = isSilent || (thenQuit && !output->opensDialog() && m_capture->childWindowCount == 0);
-    if (endsNow && !isSilent) {
+// Without a dialog the capture ends here: the user goes on in another program while the picture is rendered and sent.
+QFuture<void> Snipper::sendArea(bool thenQuit)
+{
+    SnipOutput *output = createOutput();
+    const std::shared_ptr<Capture> capture = m_capture;
+    const Destination sent = capture->outputDestination;
+    if (wantsOutputSound(sent.flags))
+        SoundPlayer::instance()->playAsync(m_settings.soundFile);
+    if (m_state == State::Idle)
+        return sendSilently(output);
+
+    const bool endsNow = thenQuit && !output->opensDialog() && capture->childWindowCount == 0;
+    if (endsNow) {
         output->expectCopy();
-        m_earlierAreas.remember(m_capture->area);
+        m_earlierAreas.remember(capture->area);
         quit();
     } else if (output->opensDialog()) {
         onChildWindowChanged(true);
     }
-    QImage picture = renderArea();
-    const bool isRecorded = isSilent ? destination.flags.testFlag(DestinationFlag::Success)
-                                     : m_capture->options.type != SnipType::ColorPicking;
-    if (isRecorded)
+    if (capture->options.type != SnipType::ColorPicking)
         output->record(makeRecord());
-    const QFuture<SnipOutput::End> end = output->send(std::move(picture), *this);
-    if (isSilent)
-        quit();
-
-    const auto goOn = [this, weak = std::weak_ptr(capture), sent = destination, thenQuit](SnipOutput::End end) {
-        if (isCurrent(weak))
-            completeOutput(sent, end, thenQuit);
-    };
-    const QFuture<void> done = endsNow ? QFuture<void>(end) : FutureChain::observe(end).context(this, goOn).future();
+    QFuture<void> done;
+    const QFuture<SnipOutput::End> end = output->send(renderArea(), *this);
+    if (endsNow) {
+        done = QFuture<void>(end);
+    } else {
+        const auto goOn = [this, weak = std::weak_ptr(capture), sent, thenQuit](SnipOutput::End end) {
+            if (isCurrent(weak))
+                completeOutput(sent, end, thenQuit);
+        };
+        done = FutureChain::observe(end).context(this, goOn).future();
+    }
     capture->outputs << done;
+    return done;
+}
+
+// The history keeps whole screens, of which the area is a part then.
+QFuture<void> Snipper::sendSilently(SnipOutput *output)
+{
+    const QRect area = m_capture->area;
+    const QRect desktop = virtualDesktopRect();
+    const bool isRecorded = m_capture->outputDestination.flags.testFlag(DestinationFlag::Success);
+    const QPixmap photo = ScreenGrabber::instance()->grab(isRecorded ? desktop : area);
+    QImage picture = photo.toImage();
+    if (isRecorded && !photo.isNull()) {
+        m_capture->screenshot = photo;
+        output->record(makeRecord());
+        const double ratio = photo.devicePixelRatio();
+        picture = picture.copy(toPixels(area.translated(-desktop.topLeft()), ratio));
+        picture.setDevicePixelRatio(ratio);
+    }
+    const QFuture<void> done(output->send(std::move(picture), *this));
+    quit();
     return done;
 }
 
@@ -137,29 +163,12 @@ bool Snipper::autoSaveApplies() const { return m_settings.autoSave && !m_capture
 
 QImage Snipper::renderArea()
 {
-    if (m_state == State::Idle)
-        return photographArea();
     const SceneDisplayFlagsGuard guard(this, PaintScene::ShowAnnotations);
     const bool isFiner = m_capture->screenshot.devicePixelRatio() != appDevicePixelRatio;
     const QImage image = isFiner ? renderPixels(m_capture->area) : grabRegion(m_capture->area).toImage();
     if (image.isNull())
         logging::warn("There is no picture of the area");
     return image;
-}
-
-// For a silent snip. The history keeps whole screens.
-QImage Snipper::photographArea()
-{
-    const bool isRecorded = m_capture->outputDestination.flags.testFlag(DestinationFlag::Success);
-    const QRect desktop = virtualDesktopRect();
-    const QPixmap photo = ScreenGrabber::instance()->grab(isRecorded ? desktop : m_capture->area);
-    if (!isRecorded || photo.isNull())
-        return photo.toImage();
-    m_capture->screenshot = photo;
-    const double ratio = photo.devicePixelRatio();
-    QImage area = photo.toImage().copy(toPixels(m_capture->area.translated(-desktop.topLeft()), ratio));
-    area.setDevicePixelRatio(ratio);
-    return area;
 }
 
 // In the pixels of the screenshot, of which a scaled Wayland desktop has more than the capture.

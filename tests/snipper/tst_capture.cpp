@@ -65,6 +65,7 @@ private slots:
     void whiteboardStaysWithASlipOfTheHand();
     void automaticOutputTakesTheArea();
     void automaticOutputComesOnce();
+    void quickSnipsAreAllRecorded();
     void failedSnipIsNotLost_data();
     void failedSnipIsNotLost();
     void heldDestinationIsServedToo();
@@ -518,6 +519,30 @@ void TestCapture::automaticOutputComesOnce()
     QTRY_VERIFY(capture.isFinished());
     waitForBackground();
     QCOMPARE(QDir(m_dir.path()).entryList({QStringLiteral("once*")}).size(), 1);
+}
+
+void TestCapture::quickSnipsAreAllRecorded()
+{
+    m_snipper->clearScenes();
+    const QRect areas[] = {QRect(10, 20, 200, 100), QRect(50, 60, 300, 200)};
+    for (const QRect &area : areas) {
+        Destination target = fileDestination(QStringLiteral("quick%1.png").arg(area.x()));
+        target.flags |= DestinationFlag::Success;
+        m_snipper->start(area, target);
+    }
+    QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 2);
+    for (const QRect &area : areas)
+        QCOMPARE(opaque(QImage(m_dir.filePath(QStringLiteral("quick%1.png").arg(area.x())))), m_desktop->picture(area));
+
+    m_snipper->start(QRect(70, 80, 90, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    m_snipper->output(DestinationFlag::Clipboard, true);
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    for (const QRect &area : {QRect(70, 80, 90, 100), areas[1], areas[0]}) { // the first one may still be under way
+        QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+        QCOMPARE(m_snipper->area(), area);
+    }
 }
 
 void TestCapture::failedSnipIsNotLost_data()
