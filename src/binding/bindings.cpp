@@ -7,6 +7,9 @@
 #include "settings/settings.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/colordialogs.h"
+#include "ui/windows/filedialog.h"
+#include "utils/async/futurechain.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 #include "utils/system/externalcommands.h"
@@ -16,7 +19,6 @@
 #include <QCheckBox>
 #include <QComboBox>
 #include <QDesktopServices>
-#include <QFileDialog>
 #include <QFont>
 #include <QGroupBox>
 #include <QLineEdit>
@@ -45,39 +47,57 @@ struct PathKind
     PathValidations flags;
 
     bool hasNamePart() const { return isDirectory && (flags & PathValidation::ImageFileName); }
-    bool isExpandedInPlace() const { return (flags & PathValidation::Pattern) && (flags & PathValidation::MustExist); }
+    bool isPattern() const { return flags & PathValidation::Pattern; }
+    bool mustExist() const { return isPattern() && (flags & PathValidation::MustExist); }
+    bool isSound() const { return mustExist() && !isDirectory; } // the only file of this kind
 
-    // Empty when the text is no valid path.
-    QString check(const QString &text) const
+    // Empty when the text can't be a path.
+    QString pathOf(const QString &text) const
     {
-        if (!(flags & PathValidation::Pattern))
+        if (!isPattern())
             return text;
-        const bool mustExist = flags & PathValidation::MustExist;
-        if (mustExist && !isDirectory)
-            return soundFile(text); // the only file of this kind
-        const QString path =
-            expandFileNamePattern(text, true, true, true, flags.testFlag(PathValidation::ImageFileName));
-        return mustExist && !path.isEmpty() ? existingDirPath(path, homeConfigDir()) : path;
+        return isSound() ? soundPath(text)
+                         : expandFileNamePattern(text, true, true, true, flags.testFlag(PathValidation::ImageFileName));
+    }
+
+    // The path when something is there, else empty. On any thread but that of the windows.
+    QString existing(const QString &path) const
+    {
+        return isDirectory ? existingDirPath(path, homeConfigDir()) : existingFilePath(path, homeConfigDir());
     }
 
     // The existing folder or file to begin at; tail takes the name part of a folder pattern.
     QString locate(QString text, QString *tail = nullptr) const
     {
-        if (isExpandedInPlace() && !isDirectory)
-            return soundFile(text);
-        if (flags & PathValidation::Pattern) {
-            const int cut = hasNamePart() ? fileNamePatternStart(text) : -1;
-            if (cut >= 0) {
-                if (tail)
-                    *tail = text.mid(cut);
-                text.truncate(cut);
-            }
-            const bool needsSuffix = (flags & PathValidation::ImageFileName) && !isDirectory;
-            text = expandFileNamePattern(text, true, true, true, needsSuffix);
+        const int cut = hasNamePart() ? fileNamePatternStart(text) : -1;
+        if (cut >= 0) {
+            if (tail)
+                *tail = text.mid(cut);
+            text.truncate(cut);
         }
-        return isDirectory ? existingDirPath(text, homeConfigDir()) : existingFilePath(text, homeConfigDir());
+        const QString path = hasNamePart() ? expandFileNamePattern(text, true, true, true, false) : pathOf(text);
+        return askDisk([*this, path] { return existing(path); }).value_or(QString());
     }
 };
+
+void showValidity(const PathKind &kind, QLineEdit *edit, QAbstractButton *open)
+{
+    const QString text = edit->text();
+    const QString path = kind.pathOf(text);
+    const auto show = [edit, text, open = QPointer(open)](bool isValid) {
+        if (edit->text() != text)
+            return; // the user types on
+        if (open)
+            open->setEnabled(isValid);
+        markInvalid(edit, !isValid);
+    };
+    if (path.isEmpty() || !kind.mustExist())
+        show(!path.isEmpty());
+    else // nothing that the end of the program would wait for
+        FutureChain::observe(QtConcurrent::run(poolFor(WaitsFor::Others), [=] {
+            return !kind.existing(path).isEmpty();
+        })).context(edit, show);
+}
 
 void browse(const QString &key, const PathKind &kind, QLineEdit *edit, bool isEditable, QWidget *window,
             const QString &filter)
@@ -85,10 +105,9 @@ void browse(const QString &key, const PathKind &kind, QLineEdit *edit, bool isEd
     QString tail;
     const QString start = kind.locate(storedText(key), &tail);
     const QPointer<QLineEdit> guard(edit);
-    QString chosen = kind.isDirectory
-                         ? QFileDialog::getExistingDirectory(window, SettingBinder::tr("Choose a folder"), start)
-                         : QFileDialog::getOpenFileName(window, SettingBinder::tr("Choose a file"), start,
-                                                        SettingBinder::tr(qUtf8Printable(filter)));
+    QString chosen = kind.isDirectory ? chooseFolder(window, SettingBinder::tr("Choose a folder"), start)
+                                      : chooseFile(window, SettingBinder::tr("Choose a file"), start,
+                                                   SettingBinder::tr(qUtf8Printable(filter)));
     if (chosen.isEmpty())
         return;
     if (kind.flags & PathValidation::Pattern)
@@ -252,12 +271,8 @@ void SettingBinder::bindPath(const QString &key, QLineEdit *edit, bool editable,
         if (editable) {
             const QPointer<QAbstractButton> openButton(open);
             connect(edit, &QLineEdit::textChanged, edit, [=](const QString &text) {
-                if (kind.flags) {
-                    const bool isValid = !kind.check(text).isEmpty();
-                    if (openButton)
-                        openButton->setEnabled(isValid);
-                    markInvalid(edit, !isValid);
-                }
+                if (kind.flags)
+                    showValidity(kind, edit, openButton);
                 setSetting(key, text);
             });
         }

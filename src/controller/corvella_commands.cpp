@@ -183,7 +183,9 @@ QFuture<void> Corvella::carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE sour
         HelpDialog::showHelp();
         break;
     case CmdMode::External:
-        return finished(cli, runOutputCommand(cli.text, cli.destination.commandFolder), "there is no such program");
+        return FutureChain::observe(runOutputCommand(cli.text, cli.destination.commandFolder))
+            .context(this, [cli](bool isStarted) { return finished(cli, isStarted, "there is no such program"); })
+            .future();
     case CmdMode::PasteAsImage:
         return FutureChain::observe(m_pinnedWindows->turnClipboardIntoImage())
             .context(this,

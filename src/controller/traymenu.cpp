@@ -10,6 +10,7 @@
 #include "ui/widgets/cvmenu.h"
 #include "ui/windows/menubackdrop.h"
 #include "updater/updatechecker.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 #include "utils/system/session.h"
@@ -32,7 +33,8 @@ void openFile(const QString &path) { QDesktopServices::openUrl(QUrl::fromLocalFi
 QString configFileOfSettings()
 {
     const QString pattern = Settings::instance()->value(keys::config).toString();
-    return existingFilePath(expandFileNamePattern(pattern, true, false, true, false), homeConfigDir());
+    const QString path = expandFileNamePattern(pattern, true, false, true, false);
+    return askDisk([path] { return existingFilePath(path, homeConfigDir()); }).value_or(QString());
 }
 
 } // namespace
@@ -214,8 +216,7 @@ TrayMenu::Entries TrayMenu::developerMenu() const
 {
     if (!Settings::instance()->value(keys::miscDevMode).toBool())
         return {};
-    Entries entries{
-        {.id = "config", .text = tr("Open config file"), .run = [file = configFileOfSettings()] { openFile(file); }}};
+    Entries entries{{.id = "config", .text = tr("Open config file"), .run = [] { openFile(configFileOfSettings()); }}};
     const QString logFile = AppLog::instance()->filePath();
     if (!logFile.isEmpty()) {
         entries << MenuEntry{.id = "log", .text = tr("Open log file"), .run = [logFile] { openFile(logFile); }}

@@ -133,11 +133,14 @@ QFuture<bool> saveWithDialog(const Output &output, const std::shared_ptr<bool> &
 
 QFuture<bool> printWithDialog(const Output &output, const std::shared_ptr<bool> &failed)
 {
-    const QFuture<bool> printing = printImage(output.image, output.view);
-    if (!printing.isCanceled())
-        return printing;
-    *failed = true;
-    return makeFinishedFuture(false);
+    auto result = FutureChain::deferred<bool>();
+    const auto finish = [result](bool printed) mutable { result.complete(printed); };
+    const auto fail = [result, failed]() mutable {
+        *failed = true;
+        result.complete(false);
+    };
+    observe(printImage(output.image, output.view)).context(qApp, finish, fail);
+    return result.future();
 }
 
 template <typename Step> void appendDialog(Steps &steps, const Step &step)
@@ -211,9 +214,7 @@ QFuture<void> startCommand(const Destination &destination)
         if (!isStarted)
             destination.reportFailure(QStringLiteral("the program of exec(…) can't be started"));
     };
-    return observe(runInBackground(WaitsFor::Others, runOutputCommand, destination.command, destination.commandFolder))
-        .subscribe(report)
-        .future();
+    return observe(runOutputCommand(destination.command, destination.commandFolder)).subscribe(report).future();
 }
 
 void reportFailures(const Steps &steps, const Destination &destination)

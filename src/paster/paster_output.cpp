@@ -5,6 +5,9 @@
 #include "platform/clipboard/clipboard.h"
 #include "ui/widgets/movielabel.h"
 #include "ui/windows/imagesavedialog.h"
+#include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/images/imagedecoration.h"
 #include "utils/system/mimemap.h"
 
@@ -22,6 +25,26 @@ void fade(QImage &image, double opacity)
     QPainter painter(&image);
     painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
     painter.fillRect(image.rect(), QColor::fromRgbF(0, 0, 0, float(opacity)));
+}
+
+struct NumberedFiles
+{
+    QStringList paths;
+    bool areWritable = false;
+};
+
+NumberedFiles freeNamesLike(const QString &path, qsizetype count)
+{
+    const QFileInfo chosen = lookAt(path);
+    const QString suffix = chosen.suffix().isEmpty() ? QString() : u'.' + chosen.suffix();
+    const QString base = chosen.path() + u'/' + chosen.completeBaseName() + u'_';
+    NumberedFiles files{.areWritable = QFileInfo(chosen.path()).isWritable()};
+    for (int number = 0; files.paths.size() < count; ++number) {
+        const QString candidate = base + QString::number(number) + suffix;
+        if (!QFileInfo::exists(candidate))
+            files.paths << candidate;
+    }
+    return files;
 }
 
 } // namespace
@@ -146,21 +169,23 @@ void Paster::output(DestinationFlags flags) { output(Destination{.flags = flags}
 // One file for each selected window, numbered from the first free name on
 void Paster::exportSelected()
 {
-    const QFileInfo chosen(getImageSavePath(this));
-    if (chosen.filePath().isEmpty())
+    const QString chosen = getImageSavePath(this);
+    if (chosen.isEmpty())
         return;
-    if (QFileInfo(chosen.path()).isWritable())
-        rememberSavePath(chosen.filePath());
-    const QString suffix = chosen.suffix().isEmpty() ? QString() : u'.' + chosen.suffix();
-    const QString base = chosen.path() + u'/' + chosen.completeBaseName() + u'_';
+    QList<QPointer<Paster>> windows;
+    for (Paster *window : selectedWindows.reachedFrom(this))
+        windows << window;
     Destination destination{.flags = DestinationFlag::Files, .decoration = decorationFor({}, 0), .notify = false};
-    int number = 0;
-    for (Paster *window : selectedWindows.reachedFrom(this)) {
-        while (QFileInfo::exists(base + QString::number(number) + suffix))
-            ++number;
-        destination.files = {base + QString::number(number++) + suffix};
-        window->output(destination);
-    }
+    const auto write = [=](const NumberedFiles &files) mutable {
+        if (files.areWritable)
+            rememberSavePath(chosen);
+        for (qsizetype i = 0; i < windows.size(); ++i) {
+            destination.files = {files.paths.at(i)};
+            if (windows.at(i))
+                windows.at(i)->output(destination);
+        }
+    };
+    FutureChain::observe(runInBackground(WaitsFor::Others, freeNamesLike, chosen, windows.size())).subscribe(write);
 }
 
 QList<QRect> Paster::detectionRects() const

@@ -3,8 +3,10 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/files/diskguard.h"
 #include "utils/images/colorvalues.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/images/imageencoding.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
 
@@ -153,6 +155,12 @@ QVariant CustomDocument::loadResource(int type, const QUrl &name)
         const QImage image = imageFromData(isEncoded ? QByteArray::fromBase64(picture) : picture);
         addResource(type, name, image); // or it would be read at each look
         return image;
+    }
+    if (name.isLocalFile()) {
+        const QString path = name.toLocalFile();
+        const QByteArray content = askDisk([path] { return readFileContents(path); }).value_or(QByteArray());
+        addResource(type, name, content);
+        return content;
     }
     QUrl url = name;
     if (url.scheme().isEmpty())

@@ -6,6 +6,7 @@
 #include "settings/settings.h"
 #include "ui/windows/messageboxes.h"
 #include "ui_optionsdialog.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 #include "utils/system/externalcommands.h"
@@ -58,6 +59,7 @@ bool OptionsDialog::confirmConfigFileSwitch()
 
 void OptionsDialog::applyConfigFileLocation()
 {
+    const WaitingAllowed allowed("the settings are read and written on this thread");
     const QString text = Settings::instance()->value(keys::config).toString();
     const QString path = existingFilePath(expandFileNamePattern(text, true, false, true, false), homeConfigDir());
     if (path.isEmpty() || isSameFile(path, configFilePath))

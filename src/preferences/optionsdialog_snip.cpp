@@ -95,5 +95,5 @@ void OptionsDialog::setupPlayButton(QPushButton *button, const QString &soundKey
     const int side = QToolButton().sizeHint().width();
     button->setFixedSize(side, side);
     connect(button, &QPushButton::clicked, this,
-            [soundKey] { playSoundOnce(soundFile(Settings::instance()->value(soundKey).toString())); });
+            [soundKey] { playSoundOnce(soundPath(Settings::instance()->value(soundKey).toString())); });
 }

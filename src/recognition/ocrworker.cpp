@@ -161,7 +161,7 @@ void OcrWorker::playSound(bool success)
     if (!settings->value(keys::ocrPlaySound).toBool())
         return;
     if (success)
-        SoundPlayer::instance()->playAsync(soundFile(settings->value(keys::ocrSoundFile).toString()));
+        SoundPlayer::instance()->playAsync(soundPath(settings->value(keys::ocrSoundFile).toString()));
     else
         QApplication::beep();
 }

@@ -7,6 +7,7 @@
 #include "settings/settings.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/images/imageencoding.h"
 
 #include <QFileInfo>
@@ -105,7 +106,7 @@ size_t TesseractOcr::configurationHash() const
 QString TesseractOcr::executable()
 {
     const QString path = Settings::instance()->value(keys::ocrTesseractExecutable).toString();
-    if (QFileInfo(path).isFile())
+    if (!path.isEmpty() && askDisk([path] { return QFileInfo(path).isFile(); }).value_or(false))
         return path;
     if (!path.isEmpty())
         logging::warn("The tesseract program isn't there: {}", path);

@@ -160,7 +160,7 @@ void Snipper::createStats()
 
 void Snipper::retranslateUi() { m_controls->retranslateUi(m_aspectRatio != 0); }
 
-void Snipper::setSoundFile(const QString &pattern) { m_settings.soundFile = soundFile(pattern); }
+void Snipper::setSoundFile(const QString &pattern) { m_settings.soundFile = soundPath(pattern); }
 
 // The first picture of the overlays finds the fonts loaded.
 void Snipper::preloadFonts()

@@ -204,7 +204,8 @@ void TestSaveDialogs::prints()
             dialog->findChild<QLineEdit *>("filename")->setText(path(name));
             dialog->accept();
         });
-        return printImage(image, nullptr);
+        const QFuture<bool> printing = printImage(image, nullptr);
+        return QTest::qWaitFor([&] { return printing.isFinished(); }) && !printing.isCanceled();
     };
     const auto mediaBox = [&](const QString &name) {
         QFile file(path(name));
@@ -213,15 +214,15 @@ void TestSaveDialogs::prints()
         const auto match = QRegularExpression("MediaBox \\[0 0 ([0-9.]+) ([0-9.]+)").match(file.readAll());
         return QSizeF(match.captured(1).toDouble(), match.captured(2).toDouble());
     };
-    QVERIFY(print(m_image, "wide.pdf").result());
-    QVERIFY(print(m_image.transformed(QTransform().rotate(90)), "high.pdf").result());
+    QVERIFY(print(m_image, "wide.pdf"));
+    QVERIFY(print(m_image.transformed(QTransform().rotate(90)), "high.pdf"));
     QVERIFY(mediaBox("wide.pdf").width() > mediaBox("wide.pdf").height());
     QVERIFY(mediaBox("high.pdf").width() < mediaBox("high.pdf").height());
 
     const QSizeF former = mediaBox("wide.pdf");
     {
         const FullDisk disk(1000);
-        QVERIFY(print(m_image.transformed(QTransform().rotate(90)), "wide.pdf").isCanceled());
+        QVERIFY(!print(m_image.transformed(QTransform().rotate(90)), "wide.pdf"));
     }
     QCOMPARE(mediaBox("wide.pdf"), former);
 

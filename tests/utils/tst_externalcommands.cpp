@@ -133,7 +133,7 @@ void ExternalCommandsTest::startsCommands()
 void ExternalCommandsTest::tellsWhichCommandsCannotStart()
 {
     for (const char *command : {"  ", "\"\"", "/no/such/program x"})
-        QVERIFY2(!runOutputCommand(command), command);
+        QVERIFY2(!runOutputCommand(command).result(), command);
 }
 
 void ExternalCommandsTest::showsFilesInTheFileManager()

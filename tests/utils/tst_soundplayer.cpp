@@ -34,10 +34,8 @@ void TestSoundPlayer::soundFiles()
 {
     QTemporaryDir folder(QCoreApplication::applicationDirPath() + "/sounds-XXXXXX");
     const QString name = QDir(folder.path()).dirName() + "/a.wav";
-    QVERIFY(soundFile(name).isEmpty());
-    writeSound(folder.filePath("a.wav"));
-    QCOMPARE(soundFile(name), folder.filePath("a.wav"));
-    QVERIFY(soundFile("").isEmpty());
+    QCOMPARE(soundPath(name), folder.filePath("a.wav"));
+    QVERIFY(soundPath("").isEmpty());
 }
 
 static bool isLoaded(const char *library)

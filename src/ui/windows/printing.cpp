@@ -3,10 +3,11 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
-#include "utils/images/imageencoding.h"
 
 #include <QCoreApplication>
+#include <QFile>
 #include <QPainter>
 #include <QPointer>
 #include <QPrintDialog>
@@ -33,17 +34,19 @@ static bool printOnOnePage(const QImage &image, QPrinter &printer)
 }
 
 // The printer empties an earlier file and reports no full disk, so it doesn't get to see the file.
-static bool printToFile(const QImage &image, QPrinter &printer)
+static QFuture<bool> printToFile(const QImage &image, QPrinter &printer)
 {
     const QString path = printer.outputFileName();
     const QTemporaryDir folder;
     if (!folder.isValid())
-        return false; // without a file name it would go to paper
-    printer.setOutputFileName(folder.filePath(QStringLiteral("page.pdf")));
-    if (!printOnOnePage(image, printer))
-        return false;
-    const QByteArray pdf = readFileContents(printer.outputFileName());
-    return pdf.trimmed().endsWith("%%EOF") && replaceFile(path, pdf);
+        return makeFinishedFuture(false); // without a file name it would go to paper
+    QFile page(folder.filePath(QStringLiteral("page.pdf")));
+    printer.setOutputFileName(page.fileName());
+    const bool isPrinted = printOnOnePage(image, printer) && page.open(QIODevice::ReadOnly);
+    const QByteArray pdf = isPrinted ? page.readAll() : QByteArray();
+    if (!pdf.trimmed().endsWith("%%EOF"))
+        return makeFinishedFuture(false);
+    return runInBackground(WaitsFor::Others, replaceFile, path, pdf);
 }
 
 static void showPrintFailure()
@@ -66,8 +69,13 @@ QFuture<bool> printImage(const QImage &image, QWidget *parent)
     delete dialog;
     if (!accepted)
         return makeFinishedFuture(false);
-    if (printer.outputFileName().isEmpty() ? printOnOnePage(image, printer) : printToFile(image, printer))
-        return makeFinishedFuture(true);
-    showPrintFailure();
-    return FutureChain::deferred<bool>().future(); // cancelled
+    const auto report = [](bool isPrinted) {
+        if (isPrinted)
+            return makeFinishedFuture(true);
+        showPrintFailure();
+        return FutureChain::deferred<bool>().future(); // cancelled
+    };
+    if (printer.outputFileName().isEmpty())
+        return report(printOnOnePage(image, printer));
+    return FutureChain::observe(printToFile(image, printer)).subscribe(report).future();
 }

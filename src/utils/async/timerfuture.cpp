@@ -1,6 +1,7 @@
 #include "utils/async/timerfuture.h"
 
 #include "utils/async/futurechain.h"
+#include "utils/files/diskguard.h"
 
 #include <QEventLoop>
 #include <QFile>
@@ -27,12 +28,13 @@ void processEventsFor(int ms)
 
 void waitForFile(const QString &path, int limitMs, int intervalMs)
 {
-    if (path.isEmpty() || QFile::exists(path))
+    const auto isThere = [path] { return askDisk([path] { return QFile::exists(path); }).value_or(false); };
+    if (path.isEmpty() || isThere())
         return;
     QEventLoop loop;
     QTimer poll;
     QObject::connect(&poll, &QTimer::timeout, &loop, [&] {
-        if (QFile::exists(path))
+        if (isThere())
             loop.quit();
     });
     poll.start(intervalMs);

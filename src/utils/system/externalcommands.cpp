@@ -3,6 +3,9 @@
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "app/commandtext.h"
+#include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 
 #include <QCoreApplication>
@@ -12,18 +15,11 @@
 #include <QUrl>
 #include <algorithm>
 
-bool runOutputCommand(const QString &command, const QString &folder)
+// The program and the folder may lie on any drive.
+static bool startProgram(QStringList words, const QString &folder)
 {
-    if (command.isEmpty())
-        return true;
-    QString expanded = expandFileNamePattern(command, true, false, true, false);
-    if (expanded.isEmpty())
-        expanded = command;
-
-    QStringList words = QProcess::splitCommand(expanded);
-    std::transform(words.cbegin(), words.cend(), words.begin(), withHomeFolder);
     QProcess process;
-    if (QFileInfo(folder).isDir()) // it may be gone
+    if (lookAt(folder).isDir()) // it may be gone
         process.setWorkingDirectory(folder);
     if (!words.isEmpty()) {
         process.setProgram(words.takeFirst());
@@ -41,6 +37,18 @@ bool runOutputCommand(const QString &command, const QString &folder)
                 noticeTime,
                 {}});
     return false;
+}
+
+QFuture<bool> runOutputCommand(const QString &command, const QString &folder)
+{
+    if (command.isEmpty())
+        return makeFinishedFuture(true);
+    QString expanded = expandFileNamePattern(command, true, false, true, false);
+    if (expanded.isEmpty())
+        expanded = command;
+    QStringList words = QProcess::splitCommand(expanded);
+    std::transform(words.cbegin(), words.cend(), words.begin(), withHomeFolder);
+    return runInBackground(WaitsFor::Others, startProgram, words, folder);
 }
 
 void showInFileManager(const QString &path, const QString &folder)

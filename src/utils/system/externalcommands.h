@@ -1,10 +1,11 @@
 #pragma once
 
+#include <QFuture>
 #include <QString>
 
 // Starts a command of the user and doesn't wait for it. Variables such as %HOME% are replaced; no shell is involved.
 // False, with a notice, when there is no such program. An empty folder is the program's own.
-bool runOutputCommand(const QString &command, const QString &folder = {});
+QFuture<bool> runOutputCommand(const QString &command, const QString &folder = {});
 
 // Where the file manager can't show a single file, the folder opens; by default the one that the file is in.
 void showInFileManager(const QString &path, const QString &folder = {});

@@ -1,9 +1,12 @@
 #include "utils/system/soundplayer.h"
 
+#include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 
 #include <QCoreApplication>
+#include <QDir>
 #include <QLibrary>
 #include <QThread>
 #include <QUrl>
@@ -62,19 +65,20 @@ SoundPlayer *SoundPlayer::instance()
 void SoundPlayer::playAsync(const QString &source)
 {
     QMetaObject::invokeMethod(m_context, [this, source] {
-        if (!m_effect && !source.isEmpty())
+        const QString file = existingFilePath(source, {});
+        if (!m_effect && !file.isEmpty())
             m_effect = newSoundEffect();
         if (!m_effect)
             return;
         QMetaObject::invokeMethod(m_effect, "stop");
-        if (!source.isEmpty())
-            play(m_effect, source);
+        if (!file.isEmpty())
+            play(m_effect, file);
     });
 }
 
-void playSoundOnce(const QString &path)
+static void playNow(const QString &file)
 {
-    if (path.isEmpty())
+    if (file.isEmpty())
         return;
     static QObject *effect = nullptr;
     if (!effect) {
@@ -82,12 +86,19 @@ void playSoundOnce(const QString &path)
         qAddPostRoutine([] { delete effect; });
     }
     if (effect)
-        play(effect, path);
+        play(effect, file);
 }
 
-QString soundFile(const QString &pattern)
+void playSoundOnce(const QString &path)
 {
-    return existingFilePath(expandFileNamePattern(pattern, true, false, true, false), QString());
+    const auto looking = QtConcurrent::run(poolFor(WaitsFor::Others), [path] { return existingFilePath(path, {}); });
+    FutureChain::observe(looking).subscribe(playNow);
+}
+
+QString soundPath(const QString &pattern)
+{
+    const QString path = expandFileNamePattern(pattern, true, false, true, false);
+    return path.isEmpty() ? path : QDir(QCoreApplication::applicationDirPath()).absoluteFilePath(path);
 }
 
 // With its meta object here, a program that uses other helpers needs no sound.

@@ -30,6 +30,6 @@ private:
 // Plays the local file once, on the GUI thread.
 void playSoundOnce(const QString &path);
 
-// The file that a sound setting means: its pattern expanded and looked up in the
-// program's folder. Empty when there is no such file.
-QString soundFile(const QString &pattern);
+// The path that a sound setting means: its pattern expanded, beginning in the program's folder. The file may be
+// missing: then nothing is played.
+QString soundPath(const QString &pattern);
