@@ -12,6 +12,7 @@
 #include "settings/settings.h"
 #include "ui/widgets/movielabel.h"
 #include "ui/windows/colordialogs.h"
+#include "ui/windows/filedialog.h"
 #include "ui/windows/windowhiding.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
@@ -20,7 +21,6 @@
 
 #include <QApplication>
 #include <QDragEnterEvent>
-#include <QFileDialog>
 #include <QFileInfo>
 #include <QLocale>
 #include <QMimeData>
@@ -249,10 +249,11 @@ bool Paster::replaceByOpenFile()
     if (isHiding)
         hideOrRestoreTopLevelWindows(false);
     const QString filter = tr("Images (%1)").arg(namePatterns()) + QStringLiteral(";;") + tr("All files (*)");
-    const QString path = QFileDialog::getOpenFileName(this, tr("Replace image"), {}, filter);
+    const QPointer<Paster> guard(this);
+    const QString path = chooseFile(this, tr("Replace image"), {}, filter);
     if (isHiding)
         hideOrRestoreTopLevelWindows(true);
-    return replaceByFile(path, CV::PasterAction::Hide);
+    return guard && replaceByFile(path, CV::PasterAction::Hide);
 }
 
 bool Paster::replaceByImage(const QImage &img)

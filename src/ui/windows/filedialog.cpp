@@ -25,8 +25,12 @@ std::vector<std::optional<bool>> lookForFolders(const QStringList &folders)
     return answers;
 }
 
-QString firstThatIsThere(const QStringList &folders)
+// Where the last dialog of this run ended
+QString lastFolder;
+
+QString firstThatIsThere(QStringList folders)
 {
+    folders << lastFolder;
     const std::vector<std::optional<bool>> answers = lookForFolders(folders);
     const auto found = std::find(answers.cbegin(), answers.cend(), true);
     return found == answers.cend() ? QDir::homePath() : folders.at(found - answers.cbegin());
@@ -99,6 +103,7 @@ FileDialog::FileDialog(QWidget *parent, const QString &caption, const QStringLis
 FileDialog::~FileDialog()
 {
     setOutOfSight(true);
+    lastFolder = directory().path();
     if (auto *model = findChild<QFileSystemModel *>()) { // else it is a dialog of the desktop
         model->setParent(nullptr);
         deleteWhenIdle(model);

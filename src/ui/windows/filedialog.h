@@ -25,7 +25,7 @@ private:
 class FileDialog : private KeptPlaces, public QFileDialog
 {
 public:
-    // Begins in the first of the folders that is there, else in the home folder.
+    // Begins in the first of the folders that is there, else where the last dialog ended, or in the home folder.
     FileDialog(QWidget *parent, const QString &caption, const QStringList &folders);
     ~FileDialog() override;
 };
