@@ -4,6 +4,7 @@
 #include "utils/images/appicon.h"
 
 #include <QApplication>
+#include <QHash>
 
 namespace {
 
@@ -42,13 +43,10 @@ ZoomInputDialog::ZoomInputDialog(QWidget *parent, const QSize &imageSize, const 
         first = lastField == Field::Width ? ui->sb_width : ui->sb_height;
     first->setFocus();
     first->selectAll();
-    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, const QWidget *focused) {
-        const std::pair<const QWidget *, Field> fields[] = {
-            {ui->dsb_zoom, Field::Zoom}, {ui->sb_width, Field::Width}, {ui->sb_height, Field::Height}};
-        for (const auto &[widget, field] : fields) {
-            if (widget == focused)
-                lastField = field;
-        }
+    const QHash<const QWidget *, Field> fields{
+        {ui->dsb_zoom, Field::Zoom}, {ui->sb_width, Field::Width}, {ui->sb_height, Field::Height}};
+    connect(qApp, &QApplication::focusChanged, this, [fields](QWidget *, const QWidget *focused) {
+        lastField = fields.value(focused, lastField);
     });
 }
 
