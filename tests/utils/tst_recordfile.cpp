@@ -82,8 +82,8 @@ void TestRecordFile::busyPoolDoesNotBlock()
 {
     QSemaphore release;
     QList<QFuture<void>> busy;
-    for (int i = 0; i < poolFor(WaitsFor::OwnFiles)->maxThreadCount(); ++i)
-        busy << runInBackground(WaitsFor::OwnFiles, [&] { release.acquire(); });
+    for (int i = 0; i < poolFor(WaitsFor::History)->maxThreadCount(); ++i)
+        busy << runInBackground(WaitsFor::History, [&] { release.acquire(); });
     const QFuture<void> pending = commitRecordData_async(m_dir.filePath("busy"), "tag", "1", {});
     QVERIFY(writeRecordFile(m_dir.filePath("busy"), "tag", "2", {}));
     QVERIFY(!pending.isFinished());
