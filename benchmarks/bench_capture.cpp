@@ -104,6 +104,12 @@ void BM_start_capture_reference(benchmark::State &state)
 
 void BM_start_first_capture_reference(benchmark::State &state) { BM_start_capture_reference(state); }
 
+void asMedian(benchmark::internal::Benchmark *benchmark)
+{
+    constexpr int runs = 21;
+    benchmark->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitions(runs)->ReportAggregatesOnly();
+}
+
 void BM_fifty_captures(benchmark::State &state) { runWholeCaptures(state); }
 
 // The first one
@@ -113,7 +119,7 @@ void BM_fifty_captures_reference(benchmark::State &state) { runWholeCaptures(sta
 
 BENCHMARK(BM_fifty_captures_reference)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(BM_fifty_captures)->Unit(benchmark::kMillisecond)->Iterations(50);
-BENCHMARK(BM_start_capture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
-BENCHMARK(BM_start_capture)->Unit(benchmark::kMillisecond)->Iterations(20);
-BENCHMARK(BM_start_first_capture_reference)->Unit(benchmark::kMillisecond)->Iterations(20);
-BENCHMARK(BM_start_first_capture)->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(BM_start_capture_reference)->Apply(asMedian);
+BENCHMARK(BM_start_capture)->Apply(asMedian);
+BENCHMARK(BM_start_first_capture_reference)->Apply(asMedian);
+BENCHMARK(BM_start_first_capture)->Apply(asMedian);

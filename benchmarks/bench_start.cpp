@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QDir>
 #include <QElapsedTimer>
+#include <QEventLoop>
 #include <QFileInfo>
 #include <QLabel>
 #include <QProcess>
@@ -10,12 +11,15 @@
 #include <QScreen>
 #include <QTemporaryDir>
 #include <QThread>
+#include <QTimer>
 #include <benchmark/benchmark.h>
 #include <cstdio>
 #include <spawn.h>
 #include <sys/wait.h>
 
 #include <X11/Xlib.h>
+#include <X11/Xutil.h>
+#include <X11/keysym.h>
 
 namespace {
 
@@ -68,6 +72,11 @@ public:
     FirstInstance() : m_log(qEnvironmentVariable("HOME") + "/.config/corvella/cvlog.txt")
     {
         constexpr int longestStart = 10000;
+        QFile settings(QFileInfo(m_log).absolutePath() + "/config.ini");
+        QDir().mkpath(QFileInfo(settings).absolutePath());
+        if (settings.open(QFile::WriteOnly))
+            settings.write("[General]\nfirst_run=false\n"); // else a notice lies on the screen
+        settings.close();
         m_process.start(CORVELLA_PROGRAM, QStringList());
         QElapsedTimer timer;
         timer.start();
@@ -111,7 +120,7 @@ void coverScreen(QLabel &label)
     }
     label.setWindowFlag(Qt::BypassWindowManagerHint);
     label.setPixmap(QPixmap::fromImage(picture));
-    label.move(0, 0);
+    label.setGeometry(picture.rect());
     label.show();
     QElapsedTimer timer;
     timer.start();
@@ -194,6 +203,78 @@ void BM_start_to_tray_icon(benchmark::State &state) { startUntilIcon(state, CORV
 
 void BM_start_to_tray_icon_reference(benchmark::State &state) { startUntilIcon(state, BARE_PROGRAM, {"--tray"}); }
 
+// From the command until the capture is on the screen, with its key hints at the lower left
+double secondsUntilCapture()
+{
+    constexpr QPoint hints(60, -60);
+    QScreen *const screen = QGuiApplication::primaryScreen();
+    const QPoint place = screen->geometry().bottomLeft() + hints;
+    const auto pixel = [&] { return screen->grabWindow(0, place.x(), place.y(), 1, 1).toImage().pixel(0, 0); };
+    const QRgb before = pixel();
+    QElapsedTimer timer;
+    timer.start();
+    const pid_t pid = spawn({CORVELLA_PROGRAM, "snip"});
+    while (pixel() == before) {
+    }
+    const double seconds = double(timer.nsecsElapsed()) / 1e9;
+    waitpid(pid, nullptr, 0);
+    return seconds;
+}
+
+void pressEscape()
+{
+    Display *const display = XOpenDisplay(nullptr);
+    XKeyEvent event{};
+    event.type = KeyPress;
+    event.display = display;
+    event.root = DefaultRootWindow(display);
+    event.same_screen = True;
+    event.keycode = XKeysymToKeycode(display, XK_Escape);
+    int revertTo = 0;
+    XGetInputFocus(display, &event.window, &revertTo);
+    XSendEvent(display, event.window, False, KeyPressMask, reinterpret_cast<XEvent *>(&event));
+    XCloseDisplay(display);
+}
+
+// The background repaints itself meanwhile.
+void rest(int ms)
+{
+    QEventLoop loop;
+    QTimer::singleShot(ms, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
+void startCapture(benchmark::State &state, bool isFirst)
+{
+    constexpr int idleTime = 2000;
+    constexpr int restTime = 500;
+    QLabel background;
+    coverScreen(background);
+    for (auto _ : state) {
+        const FirstInstance instance;
+        rest(idleTime);
+        double seconds = secondsUntilCapture();
+        if (!isFirst) {
+            rest(restTime);
+            pressEscape();
+            rest(restTime);
+            seconds = secondsUntilCapture();
+        }
+        state.SetIterationTime(seconds);
+    }
+}
+
+void BM_first_capture_of_start(benchmark::State &state) { startCapture(state, true); }
+
+void BM_first_capture_of_start_reference(benchmark::State &state) { startCapture(state, false); } // the second one
+
+void asMedianOfStarts(benchmark::internal::Benchmark *benchmark)
+{
+    constexpr int starts = 5;
+    benchmark->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1)->Repetitions(starts);
+    benchmark->ReportAggregatesOnly();
+}
+
 constexpr int burstLength = 100000;
 
 void BM_log_burst(benchmark::State &state)
@@ -235,6 +316,8 @@ BENCHMARK(BM_second_start_reference)->Unit(benchmark::kMillisecond)->MinTime(2)-
 BENCHMARK(BM_second_start)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
 BENCHMARK(BM_start_to_tray_icon_reference)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 BENCHMARK(BM_start_to_tray_icon)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(BM_first_capture_of_start_reference)->Apply(asMedianOfStarts);
+BENCHMARK(BM_first_capture_of_start)->Apply(asMedianOfStarts);
 BENCHMARK(BM_snip_to_file_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
 BENCHMARK(BM_snip_to_file)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
 BENCHMARK(BM_snip_area_to_file_reference)->Unit(benchmark::kMillisecond)->MinTime(2)->UseRealTime();
