@@ -4,6 +4,7 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "platform/keyboard/keyboard.h"
+#include "platform/services/windowroles.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
@@ -42,8 +43,16 @@ void Paster::mousePressEvent(QMouseEvent *event)
 
 void Paster::activateByClick(const QMouseEvent *event)
 {
-    if (event->type() == Keyboard::instance()->takingClick() && !Keyboard::instance()->isWith(this))
+    if (event->type() != Keyboard::instance()->takingClick())
+        return;
+    const bool isCovered = WindowRoles::instance()->isCovered(this);
+    const bool hasKeyboard = Keyboard::instance()->isWith(this);
+    if (isCovered && event->button() != Qt::LeftButton) {
+        if (!hasKeyboard)
+            takeKeyboard(); // the menu that follows would close if the window came up now
+    } else if (isCovered || !hasKeyboard) {
         raiseAndActivate();
+    }
 }
 
 void Paster::mouseMoveEvent(QMouseEvent *event)

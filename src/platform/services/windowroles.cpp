@@ -43,6 +43,11 @@ void tellLayer(QWidget *window, bool isFree)
     }
 }
 
+bool comesUpOnlyByAppearing(const QWidget *window)
+{
+    return isWaylandSession() && window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
+}
+
 } // namespace
 
 WindowRoles::WindowRoles(QObject *parent) : QObject(parent)
@@ -101,10 +106,9 @@ void WindowRoles::stackToolBar(QWidget *bar, bool isTopmost)
 
 void WindowRoles::raise(QWidget *window)
 {
-    const bool isUnmanaged = window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
-    if (!isWaylandSession() || !isUnmanaged || !m_roles.contains(window))
+    if (!m_roles.contains(window) || !comesUpOnlyByAppearing(window)) {
         window->raise();
-    else if (isCovered(window)) {
+    } else if (!isMouseButtonDown() && isCovered(window)) {
         remapWindowRaised(window);
         m_roles[window].appearance = ++m_appearances;
     }
@@ -112,6 +116,8 @@ void WindowRoles::raise(QWidget *window)
 
 bool WindowRoles::isCovered(const QWidget *window) const
 {
+    if (!comesUpOnlyByAppearing(window))
+        return false;
     const quint64 appearance = m_roles.value(window).appearance;
     for (auto it = m_roles.cbegin(); it != m_roles.cend(); ++it) {
         const QWidget *other = it.key();

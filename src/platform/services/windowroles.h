@@ -29,8 +29,10 @@ public:
     void stackToolBar(QWidget *bar, bool isTopmost);
 
     // Above the others that are told of here. Wayland desktops only lay a window above others when it appears, unless
-    // they manage it; the X server would give it clicks on what covers it.
+    // they manage it; the X server would give it clicks on what covers it. While a mouse button is down it stays where
+    // it is: it would never get the release.
     void raise(QWidget *window);
+    bool isCovered(const QWidget *window) const; // by one of them, and the desktop doesn't raise it by itself
 
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
@@ -48,7 +50,6 @@ private:
 
     explicit WindowRoles(QObject *parent);
     Role &roleOf(QWidget *window);
-    bool isCovered(const QWidget *window) const; // by another that appeared later
     void tellOfAll(QWidget *window);
     void review(QWidget *window);
 
