@@ -28,6 +28,7 @@
 namespace {
 
 constexpr int retryInterval = 30000;
+constexpr int longestAnswer = 5000; // ms; of a disk that may be slow
 
 } // namespace
 
@@ -316,34 +317,45 @@ void ImageGroups::moveToGroup(const QList<Paster *> &windows, int index)
         pins << window->snapshot();
     if (pins.isEmpty())
         return;
-    const QString targetId = m_list.groups().at(target).id;
-    m_moves << targetId;
-    countMoved(targetId, int(pins.size()));
+    const auto move = std::make_shared<Move>(Move{moved, m_list.groups().at(target).id});
+    m_moves << move;
+    countMoved(*move, int(pins.size()));
+    m_windows->setAside(moved, true); // whatever happened to them now wouldn't be moved
     const auto adding =
-        runInBackground(WaitsFor::History, addToGroup, folderOf(targetId), pins, folderOf(m_list.currentId()));
-    const auto finish = [this, moved, targetId](bool isMoved) { finishMove(moved, targetId, isMoved); };
-    FutureChain::observe(adding).context(this, finish);
+        runInBackground(WaitsFor::History, addToGroup, folderOf(move->targetId), pins, folderOf(m_list.currentId()));
+    FutureChain::observe(adding).context(this, [this, move](bool isMoved) { finishMove(move, isMoved); });
+    QTimer::singleShot(longestAnswer, this, [this, move] {
+        if (m_moves.contains(move))
+            giveUp(*move);
+    });
 }
 
-void ImageGroups::countMoved(const QString &targetId, int count)
+void ImageGroups::countMoved(const Move &move, int count)
 {
-    if (const int target = m_list.indexOf(targetId); target >= 0)
+    if (const int target = m_list.indexOf(move.targetId); target >= 0)
         m_list.setPasterCount(target, m_list.groups().at(target).pasterCount + count);
 }
 
-// A window is there until its record stands in the other group's file.
-void ImageGroups::finishMove(const QList<QPointer<Paster>> &windows, const QString &targetId, bool isMoved)
+// The disk doesn't answer. Should the windows come to the other group all the same, they are in both.
+void ImageGroups::giveUp(Move &move)
 {
-    m_moves.removeOne(targetId);
-    m_isOutdated = true; // there is more in its file now
-    if (m_list.indexOf(targetId) < 0)
-        return proceed(); // removed meanwhile: they stay here
-    if (!isMoved) {
-        countMoved(targetId, -int(windows.size()));
-        reportUnmoved();
-    }
-    for (const QPointer<Paster> &window : windows) {
-        if (isMoved && window)
+    m_windows->setAside(move.windows, false);
+    move.windows.clear();
+    reportUnmoved();
+}
+
+// A window is there until its record stands in the other group's file.
+void ImageGroups::finishMove(const std::shared_ptr<Move> &move, bool isMoved)
+{
+    m_moves.removeOne(move);
+    m_isOutdated = true;                                            // there is more in its file now
+    const bool isTargetThere = m_list.indexOf(move->targetId) >= 0; // else it was removed meanwhile
+    if (!isMoved)
+        countMoved(*move, -int(move->windows.size()));
+    if (!move->windows.isEmpty() && !(isMoved && isTargetThere))
+        giveUp(*move);
+    for (const QPointer<Paster> &window : std::as_const(move->windows)) {
+        if (window)
             m_windows->destroy(window);
     }
     m_store->save(); // until then they are in both groups

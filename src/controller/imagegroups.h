@@ -60,14 +60,22 @@ signals:
     void switched();
 
 private:
+    // Windows that are on their way to a group that isn't loaded. They can't be seen meanwhile.
+    struct Move
+    {
+        QList<QPointer<Paster>> windows;
+        QString targetId;
+    };
+
     QString folderOf(const QString &id) const;
     void endDetour(const QString &detour);
     void reportFound(const GroupList &saved) const;
     void onCountChanged();
     void onSaved(bool isSaved);
     void finishRemoval(const QString &id);
-    void countMoved(const QString &targetId, int count);
-    void finishMove(const QList<QPointer<Paster>> &windows, const QString &targetId, bool isMoved);
+    void countMoved(const Move &move, int count);
+    void giveUp(Move &move);
+    void finishMove(const std::shared_ptr<Move> &move, bool isMoved);
     void reportUnmoved();
 
     void open(const QString &id);
@@ -88,7 +96,7 @@ private:
     PinStore *m_store;
     QString m_historyFolder; // that of the start: the pictures of this run lie there
     GroupList m_list;
-    QStringList m_moves; // ids of the groups to which windows are on their way
+    QList<std::shared_ptr<Move>> m_moves;
 
     QString m_targetId;   // of the group that is about to become current
     QString m_preparedId; // whose pictures are decoded

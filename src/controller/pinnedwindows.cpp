@@ -121,6 +121,19 @@ void PinnedWindows::destroy(Paster *window)
     emit saveNeeded();
 }
 
+void PinnedWindows::setAside(const QList<QPointer<Paster>> &windows, bool isAside)
+{
+    for (const QPointer<Paster> &window : windows) {
+        if (window && isAside) {
+            window->setSelected(false);
+            window->hidePaintBar(false, false, true);
+            window->QWidget::hide();
+        } else if (window && Paster::pastersShown) {
+            window->showAndTouch();
+        }
+    }
+}
+
 // The window disappears at once and takes part in nothing any more. Its menu or dialog may still be open, though, and
 // returns into it.
 void PinnedWindows::retire(std::unique_ptr<Paster> window)

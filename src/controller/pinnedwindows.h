@@ -62,6 +62,7 @@ public:
     bool reopenLast(bool leavesKeyboard = false); // false when none is left
     void reopenClosedPaster(const Paster *window, bool leavesKeyboard = false);
     void destroy(Paster *window);
+    static void setAside(const QList<QPointer<Paster>> &windows, bool isAside); // out of sight and reach for a moment
 
     // What the files of their group hold (pinnedwindows_records)
     GroupSnapshot snapshot() const;
