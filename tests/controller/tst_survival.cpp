@@ -4,6 +4,8 @@
 #include "controller/pinnedwindows.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
+#include "settings/keys.h"
+#include "settings/settings.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
@@ -26,11 +28,14 @@
 // Kills the program at random moments of random work with pins and groups, and looks each time at what comes back.
 // The work runs in a process of its own, which writes down everything before and after it does it.
 // CORVELLA_SURVIVAL_SECONDS=3600 tests/run-in-desktop build/debug/tst_survival goes on for an hour.
+// With CORVELLA_SURVIVAL_DRIVE=tests/support/unreliable-drive the history has a drive of its own, which goes away,
+// fills up and stops answering. Pins and what is drawn on them are safe all the same.
 
 namespace {
 
 constexpr qint64 saveWindow = 32000; // ms in which a changed state reaches the disk
 constexpr qint64 pictureTime = 3000; // the same for a new or closed pin, whose picture must be encoded
+constexpr qint64 drawingTime = 2000; // and for an annotation
 
 qint64 now() { return QDateTime::currentMSecsSinceEpoch(); }
 
@@ -38,7 +43,7 @@ qint64 now() { return QDateTime::currentMSecsSinceEpoch(); }
 QRgb colorOf(const Paster *window) { return window->image().pixel(0, 0); }
 
 // While the drive is away, new pins are safe, but what is on it can't be changed.
-enum Event : int { Pinned, Closed, Moved, Replaced, Troubled, Away, Calm };
+enum Event : int { Pinned, Closed, Moved, Replaced, Drawn, Troubled, Away, Calm };
 
 struct Entry
 {
@@ -46,16 +51,27 @@ struct Entry
     int event = 0;
     QRgb color = 0;
     QPoint pos;
+    int drawings = 0;
 };
+
+QString driveScript() { return qEnvironmentVariable("CORVELLA_SURVIVAL_DRIVE"); }
+
+void changeDrive(const QString &folder, const char *state)
+{
+    if (!driveScript().isEmpty())
+        QProcess::execute(driveScript(), {state, folder + "/drive"});
+}
 
 QString historyFolder() { return QFileInfo(historyFilePath()).path(); }
 QString awayFolder() { return historyFolder() + "-away"; }
 
-// The journal goes to the watching process: "journal time event color x y" in each line.
+// The journal goes to the watching process: "journal time event color x y drawings" in each line.
 void note(Event event, const Paster *window = nullptr)
 {
     const QPoint pos = window ? window->pos() : QPoint();
-    std::printf("journal %lld %d %u %d %d\n", now(), event, window ? colorOf(window) : 0, pos.x(), pos.y());
+    const int drawings = window ? int(window->paintScene()->paintItems().size()) : 0;
+    std::printf("journal %lld %d %u %d %d %d\n", now(), event, window ? colorOf(window) : 0, pos.x(), pos.y(),
+                drawings);
     std::fflush(stdout);
 }
 
@@ -64,9 +80,12 @@ QList<Entry> readJournal(const QByteArray &journal)
     QList<Entry> entries;
     for (const QByteArray &line : journal.split('\n')) {
         const QList<QByteArray> words = line.split(' ');
-        if (words.size() == 6 && words[0] == "journal")
-            entries.append(
-                {words[1].toLongLong(), words[2].toInt(), words[3].toUInt(), {words[4].toInt(), words[5].toInt()}});
+        if (words.size() == 7 && words[0] == "journal")
+            entries.append({words[1].toLongLong(),
+                            words[2].toInt(),
+                            words[3].toUInt(),
+                            {words[4].toInt(), words[5].toInt()},
+                            words[6].toInt()});
     }
     return entries;
 }
@@ -75,7 +94,7 @@ QList<Entry> readJournal(const QByteArray &journal)
 class Worker : public QObject
 {
 public:
-    Worker()
+    explicit Worker(const QString &folder) : m_folder(folder)
     {
         m_pins = m_controller.findChild<PinnedWindows *>();
         m_groups = m_controller.findChild<ImageGroups *>();
@@ -157,6 +176,7 @@ private:
     {
         window->paintBar()->setShape(Shape::RectEllipse);
         window->paintScene()->addQuickRectItem(QRect(10, 10, 20, 15), PaintScene::quickRectRequest);
+        note(Drawn, window);
     }
 
     void removeEmptyGroup()
@@ -178,6 +198,10 @@ private:
     // For a while nothing can be written: the disk is full, the folders belong to somebody else, or the drive is away.
     void makeTrouble()
     {
+        if (!driveScript().isEmpty()) {
+            makeTroubleWithDrive();
+            return;
+        }
         constexpr int shortestCalm = 1000;
         const bool isAway = random(2) == 0;
         const uid_t user = geteuid();
@@ -198,6 +222,20 @@ private:
         });
     }
 
+    void makeTroubleWithDrive()
+    {
+        constexpr const char *states[] = {"away", "full", "hang"};
+        m_isInTrouble = true;
+        note(Away);
+        changeDrive(m_folder, states[random(3)]);
+        QTimer::singleShot(500 + random(6000), this, [this] {
+            changeDrive(m_folder, "calm");
+            note(Calm);
+            QTimer::singleShot(random(2000), this, [this] { m_isInTrouble = false; });
+        });
+    }
+
+    const QString m_folder;
     Corvella m_controller;
     PinnedWindows *m_pins;
     ImageGroups *m_groups;
@@ -214,7 +252,13 @@ class TestSurvival : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { initTestSettings(m_folder.path()); }
+    void initTestCase()
+    {
+        initTestSettings(m_folder.path());
+        if (!driveScript().isEmpty())
+            Settings::instance()->setValue(keys::internalHistoryDir, m_folder.filePath("drive/history"));
+    }
+    void cleanupTestCase() { changeDrive(m_folder.path(), "end"); }
 
     void survivesKills()
     {
@@ -222,7 +266,9 @@ private slots:
         int round = 0;
         do {
             const bool isLong = round % 10 == 9 && end - now() > 2 * saveWindow;
-            work(isLong ? int(saveWindow) + 3000 : 300 + int(QRandomGenerator::global()->bounded(2500)));
+            const int longest = driveScript().isEmpty() ? 2500 : 9000;
+            changeDrive(m_folder.path(), "calm");
+            work(isLong ? int(saveWindow) + 3000 : 300 + int(QRandomGenerator::global()->bounded(longest)));
             look();
             if (QTest::currentTestFailed())
                 return;
@@ -240,18 +286,21 @@ private:
         process.waitForFinished(duration);
         QCOMPARE(process.state(), QProcess::Running);
         process.kill();
-        QVERIFY(process.waitForFinished());
         m_killTime = now();
+        changeDrive(m_folder.path(), "calm"); // else the process may hang in it
+        QVERIFY(process.waitForFinished());
         m_journal = readJournal(process.readAllStandardOutput());
     }
 
     // Loads every group in turn.
     void look()
     {
+        changeDrive(m_folder.path(), "calm");
         QDir().rename(awayFolder(), historyFolder());
         QVERIFY2(!QFileInfo::exists(awayFolder()), "something took the place of the drive");
         Paster::pastersShown = true;
         QHash<QRgb, QPoint> found;
+        QHash<QRgb, int> drawings;
         Corvella controller;
         const auto *pins = controller.findChild<PinnedWindows *>();
         auto *groups = controller.findChild<ImageGroups *>();
@@ -262,10 +311,13 @@ private:
             QSet<QString> named;
             for (const Paster *window : pins->windows()) {
                 found.insert(colorOf(window), window->pos());
+                int &count = drawings[colorOf(window)];
+                count = std::max(count, int(window->paintScene()->paintItems().size()));
                 named << window->backupFileName();
             }
             tidy(QDir(pins->folder()), named);
         }
+        compareDrawings(drawings);
         compare(found);
         controller.saveData();
     }
@@ -308,6 +360,22 @@ private:
                 lastTrouble = entry.time;
         }
         return lastTrouble == 0 || lastTrouble < m_killTime - saveWindow;
+    }
+
+    void compareDrawings(const QHash<QRgb, int> &found) const
+    {
+        if (!isSure({Troubled}))
+            return;
+        QSet<QRgb> closed; // they may come back as they were
+        for (const Entry &entry : m_journal) {
+            if (entry.event == Closed || entry.event == Replaced)
+                closed << entry.color;
+        }
+        for (const Entry &entry : m_journal) {
+            if (entry.event == Drawn && !closed.contains(entry.color) && m_killTime - entry.time > drawingTime &&
+                found.contains(entry.color))
+                QVERIFY2(found.value(entry.color) >= entry.drawings, "a drawing is missing");
+        }
     }
 
     void compare(const QHash<QRgb, QPoint> &found)
@@ -368,8 +436,10 @@ int main(int argc, char **argv)
     const QStringList arguments = QCoreApplication::arguments();
     if (arguments.value(1) == QLatin1String("--work")) {
         initTestSettings(arguments.value(2));
+        if (!driveScript().isEmpty())
+            Settings::instance()->setValue(keys::historyDir, arguments.value(2) + "/drive/history");
         updateInternalDirs();
-        const Worker worker;
+        const Worker worker(arguments.value(2));
         return QApplication::exec();
     }
     qputenv("QTEST_FUNCTION_TIMEOUT", QByteArray::number(std::numeric_limits<int>::max()));
