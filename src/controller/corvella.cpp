@@ -76,8 +76,7 @@ Corvella::Corvella(QWidget *parent)
     m_trayIcon->setIconVisible(!Settings::instance()->value(keys::interfaceHideTrayIcon).toBool());
 
     // Nobody has to wait for the rest.
-    loadHeader();
-    m_groups->start(m_header.groups.value_or(GroupList()));
+    loadHistory();
     m_startingUp = false;
 
     connect(this, &Corvella::frontAppChanged, this, &Corvella::onFrontAppChanged);

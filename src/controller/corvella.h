@@ -167,6 +167,7 @@ private:
     static void removeTimer(QTimer *&timer);
 
     // The history
+    void loadHistory();
     void loadHeader();
     bool updateHeaderGroups(); // false when the file must stay as it is
     void saveHeaderSoon();     // once for all changes of this turn of the event loop

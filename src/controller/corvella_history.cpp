@@ -8,6 +8,7 @@
 #include "snipper/snipper.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
@@ -83,6 +84,13 @@ void Corvella::saveData()
     Settings::instance()->dump();
     m_groups->saveNow();
     saveHeader();
+}
+
+void Corvella::loadHistory()
+{
+    const WaitingAllowed allowed("its drive has just answered, and nothing is on the screen yet");
+    loadHeader();
+    m_groups->start(m_header.groups.value_or(GroupList()));
 }
 
 void Corvella::loadHeader()

@@ -2,6 +2,7 @@
 
 #include "app/applog.h"
 #include "app/constants.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/recordfile.h"
 
 #include <QDataStream>
@@ -79,6 +80,7 @@ bool describeEmptyFile(const QString &copy)
 
 RecordContent readRecordFile(const QString &path, const QString &tag)
 {
+    expectWaiting(path);
     waitForRecordFile(path);
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly)) {

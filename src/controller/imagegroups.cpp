@@ -95,10 +95,14 @@ void ImageGroups::onBackupSwitched()
 {
     if (!PasterOptions::isBackupEnabled())
         return;
-    if (m_list.current() < 0)
-        start({});
-    else
+    if (m_list.current() >= 0) {
         m_store->saveSoon();
+    } else if (askDisk(isHistoryThere).value_or(false)) {
+        const WaitingAllowed allowed("its drive has just answered");
+        start({});
+    } else {
+        QTimer::singleShot(retryInterval, this, &ImageGroups::onBackupSwitched);
+    }
 }
 
 // Something that a switch may have waited for

@@ -329,7 +329,8 @@ private slots:
         m_controller->saveData();
         end();
         const QString history = historyFolder();
-        const QString detour = QFileInfo(history).path() + "/history-of-instance-%1"; // this process may have taken one
+        takeDetour(); // by this process: the history is that of another one
+        const QString detour = QFileInfo(history).path() + "/history-of-instance-%1";
         Settings::instance()->setValue(keys::internalHistoryDir, detour.arg(detourFolders().size() + 2));
         start();
         QVERIFY(m_pins->pasteImage(picture(60)));

@@ -2,6 +2,7 @@
 #include "controller/corvella.h"
 #include "controller/imagegroups.h"
 #include "controller/pinnedwindows.h"
+#include "controller/pinstore.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
 #include "settings/keys.h"
@@ -304,10 +305,12 @@ private:
         Corvella controller;
         const auto *pins = controller.findChild<PinnedWindows *>();
         auto *groups = controller.findChild<ImageGroups *>();
+        const auto *store = controller.findChild<PinStore *>();
         QTRY_VERIFY(groups->whenSwitched().isFinished());
         for (int i = 0; i < groups->list().size(); ++i) {
             groups->switchToGroup(i);
             QTRY_VERIFY(groups->whenSwitched().isFinished());
+            QTRY_VERIFY(store->mayReplaceRecord()); // a copy of the former one may be kept first
             QSet<QString> named;
             for (const Paster *window : pins->windows()) {
                 found.insert(colorOf(window), window->pos());

@@ -17,17 +17,10 @@ WaitingAllowed::~WaitingAllowed() = default;
 static thread_local bool drawsWindows = false;
 static thread_local int allowances = 0;
 
-// What is kept of pins has yet to move to a thread of its own.
-static bool isInHistory(const QString &path)
-{
-    const QString history = Settings::instance()->value(keys::internalHistoryDir).toString();
-    return !history.isEmpty() && (QDir::cleanPath(path) + u'/').startsWith(history + u'/');
-}
-
 void expectWaiting(const QString &path)
 {
     const bool isBuiltIn = path.isEmpty() || path.startsWith(u':');
-    if (drawsWindows && allowances == 0 && !isBuiltIn && !isInHistory(path))
+    if (drawsWindows && allowances == 0 && !isBuiltIn)
         qFatal("The thread that draws the windows may have to wait for %s", qPrintable(path));
 }
 

@@ -71,6 +71,7 @@ QString existingDirPath(const QString &name, const QString &base)
 
 bool isHistoryThere()
 {
+    expectWaiting(historyLock().folder());
     static QMutex mutex;
     const QMutexLocker guard(&mutex);
     return historyLock().holds();

@@ -2,6 +2,7 @@
 
 #include "app/applog.h"
 #include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/pathutils.h"
 
 #include <QDataStream>
@@ -17,6 +18,7 @@ namespace {
 
 bool writeNow(const QString &path, const QString &tag, const QByteArray &payload, const QString &logText)
 {
+    expectWaiting(path);
     QSaveFile file(path);
     if (isAwayWithHistory(path) || !file.open(QIODevice::WriteOnly)) {
         logging::warn("Failed to open record file {}: {}", path, file.errorString());
