@@ -387,7 +387,7 @@ private slots:
         updateInternalDirs(); // takes the history
         restart();
         QVERIFY(m_pins->pasteImage(picture(80)));
-        QTRY_COMPARE(savedCount(), 1);
+        QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
         const QString folder = m_pins->folder();
         QVERIFY(QFile::rename(folder, folder + "-away"));
         QVERIFY(replaceFile(folder, "no folder")); // as on a full disk, no picture can be written there
