@@ -14,6 +14,7 @@
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
 #include "utils/async/pools.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/temporaryfiles.h"
@@ -81,6 +82,7 @@ void saveAtSuddenExit()
 void limitSaving()
 {
     constexpr std::chrono::seconds longestSave(60);
+    guardWindows(false);
     std::thread([longestSave] {
         std::this_thread::sleep_for(longestSave);
         logging::error("The program ends although its data aren't saved");
@@ -107,6 +109,7 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
     std::atexit(saveAtSuddenExit);
     Clipboard::instance();
     controller.updateTrayIconVisibility();
+    guardWindows(true);
     const int exitCode = QApplication::exec();
     runningController = nullptr;
     return exitCode;

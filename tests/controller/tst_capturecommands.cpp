@@ -75,7 +75,7 @@ private:
 
 void TestCaptureCommands::init()
 {
-    QVERIFY(ensureDirExists(QFileInfo(historyFilePath()).dir()));
+    QVERIFY(inTest([&] { return ensureDirExists(QFileInfo(historyFilePath()).dir()); }));
     QFile::remove(historyFilePath());
     m_controller = std::make_unique<Corvella>();
     QTRY_VERIFY(captureWindow());

@@ -41,7 +41,11 @@ class TestGroupFiles : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { initTestSettings(m_dir.path()); }
+    void initTestCase()
+    {
+        initTestSettings(m_dir.path());
+        guardWindows(false); // the program has other threads for all this
+    }
     void init()
     {
         m_history = m_dir.filePath(QString(QTest::currentTestFunction()));

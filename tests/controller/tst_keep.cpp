@@ -361,7 +361,7 @@ private slots:
 
     void keepsPinsWhileTheDriveIsAway()
     {
-        updateInternalDirs(); // takes the history
+        inTest(updateInternalDirs); // takes the history
         restart();
         QVERIFY(m_pins->pasteImage(picture(80)));
         run("create-group Work");
@@ -384,13 +384,14 @@ private slots:
 
     void keepsElsewhereWhatTheGroupCannotTake()
     {
-        updateInternalDirs(); // takes the history
+        inTest(updateInternalDirs); // takes the history
         restart();
         QVERIFY(m_pins->pasteImage(picture(80)));
         QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
         const QString folder = m_pins->folder();
         QVERIFY(QFile::rename(folder, folder + "-away"));
-        QVERIFY(replaceFile(folder, "no folder")); // as on a full disk, no picture can be written there
+        QVERIFY(inTest(
+            [&] { return replaceFile(folder, "no folder"); })); // as on a full disk, no picture can be written there
         QVERIFY(m_pins->pasteImage(picture(60)));
         m_controller->saveData();
         QCOMPARE(pinsInDetour(), 1);
@@ -480,7 +481,7 @@ private slots:
         QVERIFY(m_pins->pasteImage(picture(80)));
         QTRY_COMPARE(savedCount(), 1);
         end();
-        QVERIFY(replaceFile(historyFilePath(), "no header"));
+        QVERIFY(inTest([&] { return replaceFile(historyFilePath(), "no header"); }));
         const QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);
         start();
         QTRY_COMPARE(widths(), QList<int>{80});
@@ -506,14 +507,14 @@ private slots:
         QVERIFY(m_pins->pasteImage(picture(80)));
         QTRY_COMPARE(savedCount(), 1);
         const QString path = groupFile();
-        const QByteArray older = readFileContents(path);
+        const QByteArray older = inTest([&] { return readFileContents(path); });
         for (const int side : {60, 40, 20})
             QVERIFY(m_pins->pasteImage(picture(side)));
         QTRY_COMPARE(savedCount(), 4);
         m_pins->windows().last()->hide();
         m_controller->saveData();
         end();
-        QVERIFY(isOlder ? replaceFile(path, older) : QFile::remove(path));
+        QVERIFY(inTest([&] { return isOlder ? replaceFile(path, older) : QFile::remove(path); }));
         QVERIFY(missingFile.isEmpty() || QFile::remove(QFileInfo(path).path() + '/' + missingFile));
 
         const QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);

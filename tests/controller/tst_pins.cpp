@@ -130,7 +130,7 @@ private slots:
         m_controller->execCmd(command.arg(QDir::tempPath(), file), CMD_TRIGGER_SOURCE::Hotkey);
         QCOMPARE(m_pins->windows().size(), 2);
         QCOMPARE(m_pins->windows().at(1)->imageGlobalRect().topLeft(), QPoint(120, 120));
-        QTRY_VERIFY(filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file));
+        QTRY_VERIFY(inTest([&] { return filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file); }));
     }
 
     void leavesKeyboardToWhoeverTypes_data()
@@ -173,7 +173,7 @@ private slots:
         const QString picturePath = QDir::tempPath() + "/shown.png";
         const QString otherPath = QDir::tempPath() + "/other.dat";
         QVERIFY(picture().save(picturePath));
-        QVERIFY(replaceFile(otherPath, "no picture"));
+        QVERIFY(inTest([&] { return replaceFile(otherPath, "no picture"); }));
         const auto paste = [this](const QString &path) {
             m_controller->execCmd(QString("paste --files \"%1\"").arg(path), CMD_TRIGGER_SOURCE::Hotkey);
             QStringList texts;

@@ -441,7 +441,7 @@ int main(int argc, char **argv)
         initTestSettings(arguments.value(2));
         if (!driveScript().isEmpty())
             Settings::instance()->setValue(keys::historyDir, arguments.value(2) + "/drive/history");
-        updateInternalDirs();
+        inTest(updateInternalDirs);
         const Worker worker(arguments.value(2));
         return QApplication::exec();
     }

@@ -200,7 +200,7 @@ private slots:
 private:
     void keep(Paster &window) const
     {
-        QVERIFY(QDir().mkpath(m_folder) && window.picture().writeTo(m_folder));
+        QVERIFY(QDir().mkpath(m_folder) && inTest([&] { return window.picture().writeTo(m_folder); }));
         window.setKeptIn(m_folder);
         const QFuture<void> reading = PictureReader::instance()->prepare({window.backupFilePath()});
         QTRY_VERIFY(reading.isFinished());

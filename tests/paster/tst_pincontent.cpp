@@ -56,14 +56,14 @@ private slots:
     void initTestCase()
     {
         initTestSettings(m_dir.path());
-        QVERIFY(ensureDirExists(QDir(m_dir.path())));
+        QVERIFY(QDir().mkpath(m_dir.path()));
         QCOMPARE(QProcess::execute("convert", {"-delay", "5", "-size", "60x40", "xc:red", "xc:green", "xc:blue",
                                                "-loop", "0", m_dir.filePath("animation.gif")}),
                  0);
         QVERIFY(QFile::copy(m_dir.filePath("animation.gif"), m_dir.filePath("animation.jpg")));
         QVERIFY(picture().save(m_dir.filePath("still.png")));
         QVERIFY(QFile::copy(m_dir.filePath("still.png"), m_dir.filePath("still.gif")));
-        QVERIFY(replaceFile(m_dir.filePath("broken.png"), pngOf(picture()).left(60)));
+        QVERIFY(inTest([&] { return replaceFile(m_dir.filePath("broken.png"), pngOf(picture()).left(60)); }));
     }
     void init()
     {
@@ -89,20 +89,20 @@ private slots:
         QFETCH(const QSize, size);
         const QString path = m_dir.filePath(QTest::currentDataTag());
         const auto window = emptyWindow();
-        QTEST(window->loadImageFile(path), "isLoaded");
+        QTEST(inTest([&] { return window->loadImageFile(path); }), "isLoaded");
         QTEST(window->isMovie(), "isMovie");
         QCOMPARE(window->imageFrameRect().size(), size);
         if (size.isEmpty())
             return;
         QCOMPARE(window->imageGlobalRect().size(), size);
         QCOMPARE(window->sourcePath(), path);
-        QCOMPARE(window->picture().content, readFileContents(path)); // not encoded anew
+        QCOMPARE(window->picture().content, inTest([&] { return readFileContents(path); })); // not encoded anew
     }
 
     void keepsAnimationInItsRecord()
     {
         const auto window = emptyWindow();
-        QVERIFY(window->loadImageFile(m_dir.filePath("animation.gif")));
+        QVERIFY(inTest([&] { return window->loadImageFile(m_dir.filePath("animation.gif")); }));
         window->deltaMovieSpeed(150);
         window->processImage(Paster::NextOrRight); // pauses it
         keep(*window);
@@ -119,7 +119,7 @@ private slots:
     void hiddenAnimationRests()
     {
         const auto window = emptyWindow();
-        QVERIFY(window->loadImageFile(m_dir.filePath("animation.gif")));
+        QVERIFY(inTest([&] { return window->loadImageFile(m_dir.filePath("animation.gif")); }));
         keep(*window);
         const auto state = [](const std::unique_ptr<Paster> &pin) { return pin->movieLabel()->movie()->state(); };
         window->show();
@@ -297,7 +297,7 @@ private slots:
         window->setIgnoreFormat(false);
         QCOMPARE(window->imageGlobalRect().height(), height);
 
-        QVERIFY(window->loadImageFile(m_dir.filePath("still.png")));
+        QVERIFY(inTest([&] { return window->loadImageFile(m_dir.filePath("still.png")); }));
         window->setIgnoreFormat(true); // is no text
         QCOMPARE(window->image(), picture());
     }
@@ -353,7 +353,7 @@ private:
 
     void keep(Paster &window) const
     {
-        QVERIFY(QDir().mkpath(m_folder) && window.picture().writeTo(m_folder));
+        QVERIFY(QDir().mkpath(m_folder) && inTest([&] { return window.picture().writeTo(m_folder); }));
         window.setKeptIn(m_folder);
         const QFuture<void> reading = PictureReader::instance()->prepare({window.backupFilePath()});
         QTRY_VERIFY(reading.isFinished());

@@ -139,9 +139,9 @@ private slots:
             QProcess::execute("convert", {"-delay", "5", "-size", "60x40", "xc:red", "xc:green", "-loop", "0", path}),
             0);
         const auto window = emptyWindow();
-        QVERIFY(window->loadImageFile(path));
+        QVERIFY(inTest([&] { return window->loadImageFile(path); }));
         window->show();
-        QVERIFY(QDir().mkpath(m_folder) && window->picture().writeTo(m_folder));
+        QVERIFY(QDir().mkpath(m_folder) && inTest([&] { return window->picture().writeTo(m_folder); }));
         window->setKeptIn(m_folder);
         window->paintBar()->enableShadowForOutput(false);
         window->paintBar()->enableBorderForOutput(false);
@@ -150,7 +150,7 @@ private slots:
         window->output(DestinationFlag::Clipboard | DestinationFlag::CopyAsFile);
         QTRY_VERIFY(Clipboard::instance()->mimeData()->hasUrls());
         const QString copy = Clipboard::instance()->mimeData()->urls().first().toLocalFile();
-        QTEST(filesAreEqual(copy, path), "isSameFile");
+        QTEST(inTest([&] { return filesAreEqual(copy, path); }), "isSameFile");
     }
 
     void exportsTheSelection_data()

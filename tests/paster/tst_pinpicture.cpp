@@ -31,7 +31,11 @@ class TestPinPicture : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { initTestSettings(m_dir.path()); }
+    void initTestCase()
+    {
+        initTestSettings(m_dir.path());
+        guardWindows(false); // the program has other threads for all this
+    }
     void init()
     {
         m_folder = m_dir.filePath(QString(QTest::currentTestFunction()));

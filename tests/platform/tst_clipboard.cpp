@@ -3,6 +3,7 @@
 #include "settings/settings.h"
 #include "support/clipboardowner.h"
 #include "support/testsettings.h"
+#include "utils/files/pathutils.h"
 #include "utils/images/imageencoding.h"
 
 #include <QClipboard>
@@ -223,7 +224,7 @@ void TestClipboard::existingFileKeepsItsBytes()
     for (const char *name : {"temp/clip ä.webp", "temp/clip ä_0.webp"}) {
         QVERIFY(copy(filled(Qt::red), options));
         QCOMPARE(QUrl::fromEncoded(pasted("text/uri-list").trimmed()).toLocalFile(), m_dir.filePath(name));
-        QCOMPARE(readFileContents(m_dir.filePath(name)), readFileContents(source));
+        QVERIFY(inTest([&] { return filesAreEqual(m_dir.filePath(name), source); }));
         QCOMPARE(Clipboard::instance()->image().pixelColor(0, 0), QColor(Qt::red));
     }
 }

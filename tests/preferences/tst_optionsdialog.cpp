@@ -337,7 +337,7 @@ void TestOptionsDialog::leavesForeignFilesAlone()
 {
     QFETCH(QByteArray, content);
     const QString path = QDir::tempPath() + "/foreign";
-    QVERIFY(replaceFile(path, content));
+    QVERIFY(inTest([&] { return replaceFile(path, content); }));
     OptionsDialog dialog(m_hotkeys);
     const QString former = configFilePath;
     whenOpen<QMessageBox>([](QMessageBox *box) { box->accept(); });
@@ -353,13 +353,14 @@ void TestOptionsDialog::leavesForeignFilesAlone()
 void TestOptionsDialog::switchesTheSettingsFile()
 {
     const QString path = QDir::tempPath() + "/other.ini";
-    QVERIFY(replaceFile(path, "[Snip]\nborder_width=7\n"));
+    QVERIFY(inTest([&] { return replaceFile(path, "[Snip]\nborder_width=7\n"); }));
     OptionsDialog dialog(m_hotkeys);
     const auto *border = dialog.findChild<QSpinBox *>("sp_borderWidth");
     const QString former = configFilePath;
     setSetting(keys::config, path);
     QCOMPARE(border->value(), 7);
-    QCOMPARE(QSettings(former, QSettings::IniFormat).value(QString(keys::config)).toString(), path); // for the next start
+    QCOMPARE(QSettings(former, QSettings::IniFormat).value(QString(keys::config)).toString(),
+             path); // for the next start
 
     setSetting(keys::config, former);
     QVERIFY(border->value() != 7);
@@ -414,11 +415,13 @@ void TestOptionsDialog::leadsByTheKeyboard()
     dialog.show();
     QStringList names;
     for (const QWidget *widget = dialog.nextInFocusChain(); widget != &dialog; widget = widget->nextInFocusChain()) {
-        if (!(widget->focusPolicy() & Qt::TabFocus) || widget->focusProxy() || isNeverShown(widget) || qobject_cast<const QTabBar *>(widget) || qobject_cast<const QAbstractScrollArea *>(widget))
+        if (!(widget->focusPolicy() & Qt::TabFocus) || widget->focusProxy() || isNeverShown(widget) ||
+            qobject_cast<const QTabBar *>(widget) || qobject_cast<const QAbstractScrollArea *>(widget))
             continue;
         QAccessibleInterface *shown = QAccessible::queryAccessibleInterface(const_cast<QWidget *>(widget));
         names << shown->text(QAccessible::Name);
-        QVERIFY2(!names.last().isEmpty(), qUtf8Printable(widget->objectName() + " after " + names.value(names.size() - 2)));
+        QVERIFY2(!names.last().isEmpty(),
+                 qUtf8Printable(widget->objectName() + " after " + names.value(names.size() - 2)));
     }
     QVERIFY(names.indexOf("Theme color") < names.indexOf("Tray icon"));
     QVERIFY(names.indexOf("Selection thumbnail") < names.indexOf("Copy text"));
@@ -468,7 +471,10 @@ void TestOptionsDialog::givesHighSignsRoom()
     class Chinese : public QTranslator
     {
     public:
-        QString translate(const char *, const char *, const char *, int) const override { return QStringLiteral("更改"); }
+        QString translate(const char *, const char *, const char *, int) const override
+        {
+            return QStringLiteral("更改");
+        }
         bool isEmpty() const override { return false; }
     } texts;
     QCoreApplication::installTranslator(&texts);

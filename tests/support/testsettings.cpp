@@ -6,6 +6,7 @@
 
 void initTestSettings(const QString &folder)
 {
+    guardWindows(true);
     configDir = folder;
     configFilePath = defaultConfigFilePath = folder + QStringLiteral("/config.ini");
     Settings::init({});

@@ -74,7 +74,11 @@ private:
     QTemporaryDir m_dir;
 };
 
-void TestImageFile::initTestCase() { initTestSettings(m_dir.path()); }
+void TestImageFile::initTestCase()
+{
+    initTestSettings(m_dir.path());
+    guardWindows(false); // the program has other threads for all this
+}
 
 void TestImageFile::quality_data()
 {

@@ -16,6 +16,7 @@ private slots:
     void initTestCase()
     {
         initTestSettings(m_folder.path());
+        guardWindows(false); // the program has other threads for all this
         QVERIFY(ensureDirExists(QDir(m_folder.filePath("my/history"))));
     }
 

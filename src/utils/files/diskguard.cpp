@@ -9,11 +9,6 @@ WaitingAllowed::~WaitingAllowed() = default;
 
 #else
 
-#include "settings/keys.h"
-#include "settings/settings.h"
-
-#include <QDir>
-
 static thread_local bool drawsWindows = false;
 static thread_local int allowances = 0;
 

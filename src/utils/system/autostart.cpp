@@ -1,6 +1,7 @@
 #include "utils/system/autostart.h"
 
 #include "app/commandtext.h"
+#include "utils/files/diskguard.h"
 #include "utils/files/pathutils.h"
 
 #include <QCoreApplication>
@@ -45,6 +46,7 @@ bool writeAutostartEntry(bool enable)
     if (!enable)
         return QFile::remove(path) || !QFile::exists(path);
 
+    const WaitingAllowed allowed("the entry lies where the desktop wants it, not in a folder of the user's choice");
     return ensureDirExists(QFileInfo(path).absoluteDir()) &&
            replaceFile(path, entryTemplate.arg(execText(programToStart())).toUtf8());
 }
