@@ -81,7 +81,11 @@ PaintBar *PaintView::paintBar() const
 
 void PaintView::makePaintBar()
 {
+    // Else the framework gives bars inside windows of their own, which the viewport can't paint.
+    const bool isDirect = testAttribute(Qt::WA_PaintOnScreen);
+    setAttribute(Qt::WA_PaintOnScreen, false);
     m_paintBar = new PaintBar(this, m_toolbarFlags);
+    setAttribute(Qt::WA_PaintOnScreen, isDirect);
     if (const auto memory = std::move(m_toolMemory))
         m_paintBar->takeMemory(*memory);
     m_paintBar->enableUndo(m_paintScene->canUndo());

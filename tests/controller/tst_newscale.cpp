@@ -4,6 +4,7 @@
 #include "paintbar/paintbar.h"
 #include "preferences/optionsdialog.h"
 #include "snipper/snipper.h"
+#include "support/desktop.h"
 #include "support/monitors.h"
 #include "support/testsettings.h"
 #include "utils/system/desktoplayout.h"
@@ -47,6 +48,22 @@ public:
         return sizes;
     }
 
+    bool showsToolbarOfCapture() const
+    {
+        auto *const snipper = find<Snipper>();
+        snipper->start(QRect(100, 200, 600, 100));
+        if (!QTest::qWaitFor([snipper] { return snipper->isPaintBarShown(); }))
+            return false;
+        const QRect bar = snipper->paintBar()->toolBarGlobalRect();
+        snipper->hidePaintBar(false, false);
+        QCoreApplication::processEvents();
+        const QImage below = screenAt(bar);
+        snipper->showPaintBar(false);
+        const bool isSeen = QTest::qWaitFor([&] { return screenAt(bar) != below; });
+        snipper->breakOff();
+        return isSeen;
+    }
+
 private:
     Corvella m_controller;
 };
@@ -78,6 +95,7 @@ void TestNewScale::windowsAreAsOfAFreshStart()
         sizes = program.useWindows();
         for (auto it = sizes.cbegin(); it != sizes.cend(); ++it)
             QVERIFY2(it->width() > former.value(it.key()).width(), qPrintable(it.key()));
+        QVERIFY(program.showsToolbarOfCapture());
     }
     QCOMPARE(sizes, Program().useWindows());
 }
