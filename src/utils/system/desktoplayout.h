@@ -42,7 +42,7 @@ public:
 
 signals:
     void screensChanging(); // at each step
-    void scaleChanged(); // whatever was made for the former one is outdated
+    void scaleChanged();    // whatever was made for the former one is outdated
     // Both are the same when a change was taken back, though windows may have been moved by it.
     void changed(const ScreenLayout &former, const ScreenLayout &present);
     void rested(); // after expectMore() without any change
