@@ -107,6 +107,10 @@ void HotkeyRegistry::onSettingUpdated(const QString &key)
     const auto id = std::find_if(ids.begin(), ids.end(), isMeant);
     if (id == ids.end() && key != keys::hotkeyAll && key != keys::hotkey2AllowSimpleHotkeys)
         return;
+    if (key == keys::hotkey2AllowSimpleHotkeys) {
+        for (const auto &hotkey : std::as_const(m_hotkeys))
+            hotkey->setPaused(true); // until each key is judged anew
+    }
     const QString text = setting(key).toString();
     if (id != ids.end() && key == hotkeyKey(*id) && m_hotkeys.contains(*id) && !text.startsWith(recordedKeysPrefix))
         m_hotkeys.value(*id)->setShortcut(storedKeys(text));

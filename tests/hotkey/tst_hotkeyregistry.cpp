@@ -69,6 +69,13 @@ void TestHotkeyRegistry::followsSwitches()
     QVERIFY(isHeld("snip") && !isHeld("switch_groups"));
     set(keys::autoBackup, true);
     QVERIFY(isHeld("switch_groups"));
+
+    set(hotkeyKey("snip"), "G");
+    QTRY_VERIFY(!isHeld("snip")); // or nobody could type it
+    set(keys::hotkey2AllowSimpleHotkeys, true);
+    QTRY_VERIFY(isHeld("snip") && isHeld("paste"));
+    Settings::instance()->reset(keys::hotkey2AllowSimpleHotkeys);
+    QTRY_VERIFY(!isHeld("snip") && isHeld("paste"));
 }
 
 void TestHotkeyRegistry::movesKeysBetweenHotkeys()
