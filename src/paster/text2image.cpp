@@ -332,8 +332,10 @@ QString Text2Image::tweakHtml(const QString &html)
     if (uiScale > 1.0)
         replaceNumbers(result, fontSize, [](double size) { return QString::number(size * uiScale); });
     replaceNumbers(result, imageSide, [](double side) { return QString::number(std::lround(side * uiScale)); });
-    if (Settings::instance()->value(keys::pasteForceHtmlWrap).toBool())
+    if (Settings::instance()->value(keys::pasteForceHtmlWrap).toBool()) {
         result.replace(noWrap, QStringLiteral("white-space: pre-wrap"));
+        result.prepend(QLatin1String("<style>pre {white-space: pre-wrap}</style>"));
+    }
     result.remove(fragmentComment);
     if (lastPlaceOf(result, "<pre") > lastPlaceOf(result, "</pre>"))
         result.replace(documentEnd, QStringLiteral("</pre></body></html>"));
