@@ -21,7 +21,6 @@
 #include "ui/windows/windowhiding.h"
 #include "updater/updatescheduler.h"
 #include "utils/async/pools.h"
-#include "utils/files/diskguard.h"
 #include "utils/system/autostart.h"
 #include "utils/system/desktoplayout.h"
 
