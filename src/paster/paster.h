@@ -237,6 +237,7 @@ public slots:
     bool replaceByOpenFile();
     bool replaceByUrl(const QString &url, CV::PasterAction postAction);
     bool replaceByImage(const QImage &img);
+    bool backupImageFile(); // asks for a file of the picture if there is none; true when there is one
     void output(const Destination &destination) override;
     void output(DestinationFlags flags);
     void exportSelected();

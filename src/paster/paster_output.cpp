@@ -158,7 +158,7 @@ void Paster::output(const Destination &destination)
     const bool isBare = decoration.shadowWidth <= 0 && decoration.borderWidth <= 0 && decoration.cornerRadius == 0;
     const bool isWhole = isMovie() ? m_movieLabel->isPlaying() : m_pin.imageOpacity == 1.0 && isUnmodified();
     if (isBare && isWhole)
-        decorated.sourceFile = backupFilePath();
+        decorated.sourceFile = backupImageFile() ? backupFilePath() : QString();
     outputImageGeneral(renderImage(), decorated);
     if (destination.flags == DestinationFlag::Success)
         hidePaintBar();

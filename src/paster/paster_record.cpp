@@ -25,6 +25,13 @@ QString Paster::backupFileName() const { return m_isKept ? m_picture.name : QStr
 
 QString Paster::backupFilePath() const { return m_isKept ? m_folder + u'/' + m_picture.name : QString(); }
 
+bool Paster::backupImageFile()
+{
+    if (!m_isKept)
+        emit pictureChanged();
+    return m_isKept;
+}
+
 void Paster::setKeptIn(const QString &folder)
 {
     m_folder = folder;
