@@ -9,6 +9,7 @@
 
 #include <QDesktopServices>
 #include <QNetworkProxy>
+#include <QTimer>
 #include <QUrl>
 
 void OptionsDialog::initUpdateOptions()
@@ -53,7 +54,9 @@ void OptionsDialog::initLogOptions()
     constexpr int off = 6;
     const auto offerFile = [this] {
         ui->pb_openLogFile->setVisible(ui->cbb_logLevel->currentData() != off);
-        ui->pb_openLogFile->setToolTip(AppLog::instance()->filePath());
+        QTimer::singleShot(0, this, [this] { // by then the log has followed the setting
+            ui->pb_openLogFile->setToolTip(AppLog::instance()->filePath());
+        });
     };
     const QList<Choice> levels{
         {off, QT_TR_NOOP("Off")},
