@@ -207,7 +207,7 @@ void TestPasteSources::wrapsLongLines()
     QVERIFY(wrapped.height() > 5 * free.height());
 
     Settings::instance()->setValue(keys::pasteForceHtmlWrap, true);
-    for (const QString &page : {"<pre>%1</pre>", "<p style='white-space: nowrap'>%1</p>"}) {
+    for (const QString page : {"<pre>%1</pre>", "<p style='white-space: nowrap'>%1</p>"}) {
         const QImage image =
             Text2Image::render(page.arg(line), true, false, false, QFont(), Qt::white, Qt::black, 200, 10);
         QVERIFY(qAbs(image.width() - 200) <= 10);
