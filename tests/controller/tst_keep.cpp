@@ -390,8 +390,8 @@ private slots:
         QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
         const QString folder = m_pins->folder();
         QVERIFY(QFile::rename(folder, folder + "-away"));
-        QVERIFY(inTest(
-            [&] { return replaceFile(folder, "no folder"); })); // as on a full disk, no picture can be written there
+        // As on a full disk, no picture can be written there.
+        QVERIFY(inTest([&] { return replaceFile(folder, "no folder"); }));
         QVERIFY(m_pins->pasteImage(picture(60)));
         m_controller->saveData();
         QCOMPARE(pinsInDetour(), 1);
@@ -609,7 +609,7 @@ private:
     QString groupFile(const QString &title = {}) const { return folderOf(title) + "/group.dat"; }
     static int savedCountIn(const QString &path)
     {
-        const QByteArray body = readRecordFile(path, groupRecordTag).body;
+        const QByteArray body = inTest([&] { return readRecordFile(path, groupRecordTag).body; });
         return body.size() < 5 ? -1 : body.at(4); // the low byte of the number of windows
     }
     int savedCount(const QString &title = {}) const { return savedCountIn(groupFile(title)); }
