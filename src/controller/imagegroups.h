@@ -103,8 +103,9 @@ private:
     StoredGroup m_stored; // what its files held then
     QString m_removedId;  // of the current group, when it is to be deleted after the switch
     bool m_isPreparing = false;
-    bool m_isOutdated = false;   // what was read of its files
-    bool m_isLoaded = false;     // the windows of the first group are there
-    bool m_isUnread = true;      // those of the current group are still in its file
-    bool m_isExchanging = false; // the list of windows isn't that of the current group
+    bool m_isOutdated = false;    // what was read of its files
+    bool m_isKeepingCopy = false; // of its record, which is replaced then
+    bool m_isLoaded = false;      // the windows of the first group are there
+    bool m_isUnread = true;       // those of the current group are still in its file
+    bool m_isExchanging = false;  // the list of windows isn't that of the current group
 };

@@ -130,6 +130,8 @@ FutureChain::Observable<StoredGroup> ImageGroups::prepare(const QFuture<StoredGr
 
 bool ImageGroups::isCurrentSaved()
 {
+    if (m_isKeepingCopy)
+        return false;
     if (!m_store->mayReplaceRecord()) { // the group's file must stay as it is
         if (m_windows->pasterCount() > 0)
             reportUnsaved();
@@ -237,9 +239,13 @@ void ImageGroups::startSaving(const QString &reason)
     const auto keepCopy = [path = folder + u'/' + groupFilePrefix, reason] {
         return isHistoryThere() && keepCopyOfRecordFile(path, reason);
     };
+    m_isKeepingCopy = true;
     const auto go = [this, folder, reason](bool isKept) {
-        if (m_windows->folder() != folder || m_store->mayReplaceRecord())
+        m_isKeepingCopy = false;
+        if (m_windows->folder() != folder || m_store->mayReplaceRecord()) {
+            proceed();
             return;
+        }
         if (isKept) {
             m_store->replaceRecord(m_stored, m_windows->pictures());
             return;
@@ -248,6 +254,7 @@ void ImageGroups::startSaving(const QString &reason)
             if (m_windows->folder() == folder && !m_store->mayReplaceRecord())
                 startSaving(reason);
         });
+        proceed();
     };
     FutureChain::observe(runInBackground(WaitsFor::History, keepCopy)).context(this, go);
 }

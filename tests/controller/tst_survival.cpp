@@ -347,7 +347,8 @@ private:
 
     bool wasClosed(QRgb color) const
     {
-        return isSure({Troubled, Away}) && std::any_of(m_journal.begin(), m_journal.end(), [&](const Entry &entry) {
+        return driveScript().isEmpty() && isSure({Troubled, Away}) &&
+               std::any_of(m_journal.begin(), m_journal.end(), [&](const Entry &entry) {
                    return entry.event == Closed && entry.color == color && m_killTime - entry.time > pictureTime;
                });
     }
@@ -383,7 +384,8 @@ private:
 
     void compare(const QHash<QRgb, QPoint> &found)
     {
-        const bool isSavingSure = isSure({Troubled, Away});
+        // An image that was on its way to another group when the drive stopped answering may be in both.
+        const bool isSavingSure = driveScript().isEmpty() && isSure({Troubled, Away});
         const bool isPinningSure = isSure({Troubled});
         QHash<QRgb, QPoint> expected = m_known;
         QHash<QRgb, QList<QPoint>> alsoPossible;
