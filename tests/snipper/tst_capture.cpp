@@ -1,5 +1,6 @@
 #include "annotate/paintscene.h"
 #include "app/broadcaster.h"
+#include "app/work.h"
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
 #include "platform/clipboard/clipboard.h"
@@ -829,10 +830,12 @@ void TestCapture::failedRecordsCostNothingElse()
         m_snipper->output(DestinationFlag::Clipboard, true);
         QVERIFY(m_snipper->waitFor(State::Idle));
         QTRY_COMPARE(copiedImage(), m_desktop->picture(rect));
-        constexpr int steps = 4; // until the capture window knows how the record fared
-        for (int i = 0; i < steps; ++i) {
+        constexpr int quietLooks = 5; // the steps follow each other until the capture window knows how the record fared
+        for (int quiet = 0; quiet < quietLooks; ++quiet) {
             waitForBackground();
             QCoreApplication::processEvents();
+            if (!Work::left().isEmpty())
+                quiet = 0;
         }
     };
     m_snipper->clearScenes();
