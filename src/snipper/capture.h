@@ -57,6 +57,7 @@ struct Capture
     int wheelAccumulator = 0;
     bool touched = false; // by a mouse button
     bool ignoreNextClick = false;
+    bool isClickOpen = false; // the area below it is still being looked for
     bool guideToggle = false;
     bool magnifierEnabled = true;
     QElapsedTimer sinceEscape; // on a whiteboard

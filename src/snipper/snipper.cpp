@@ -129,6 +129,7 @@ void Snipper::connectParts()
     connect(m_windowPicker, &WindowPicker::found, this, &Snipper::showPickedArea);
     connect(m_windowPicker, &WindowPicker::foundFirstArea, this, &Snipper::showFirstArea);
     connect(m_windowPicker, &WindowPicker::due, this, &Snipper::updateWindowPicker);
+    connect(m_windowPicker, &WindowPicker::clickAnswered, this, &Snipper::finishClick);
     connect(&m_history, &SnipHistory::requested, this, &Snipper::reopen);
     connect(BarcodeDecoder::instance(), &BarcodeDecoder::newResult, this, &Snipper::handleDecodedResult);
 }

@@ -348,6 +348,7 @@ private:
     void showFirstArea(const QRect &area);
     double effectiveAspectRatio() const;
     void followAspectRatio();
+    void finishClick();
     void onLeftButtonReleased();
     void hoverAtCursor();
     void updateDragCursorShape();

@@ -42,6 +42,7 @@ bool isPlain(const QKeyEvent *event) { return (resolvedModifiers(event) & ~Qt::K
 void Snipper::keyPressEvent(QKeyEvent *event)
 {
     const int key = resolvedKey(event);
+    finishClick();
     updateModifier(key, true, event->timestamp());
     event->accept();
     if (m_state == State::Idle || m_state == State::Quitting ||

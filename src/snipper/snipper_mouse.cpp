@@ -28,6 +28,7 @@ constexpr int handleAlone = 1;          // px: inner margin of an area whose han
 constexpr double handleReach = 4;       // outside them, while the inside belongs to the drawing tool
 constexpr double dragThreshold = 2;     // a shorter way is a click
 constexpr double snapReach = 25 * 0.33; // from which the cursor jumps onto a handle
+constexpr int longestDetection = 200;    // ms, of what was clicked on
 constexpr QSize singlePixel(1, 1);
 constexpr QSize noMaximum(-1, -1);
 
@@ -105,7 +106,10 @@ void Snipper::pressOnArea(QMouseEvent *event)
         return;
     }
 
+    finishClick();
     beginDrag();
+    if (m_state == State::Hovering && isWindowDetectionActive())
+        m_windowPicker->askForClick(m_capture->cursorPos);
     if (event->modifiers().testFlag(Qt::ControlModifier))
         m_capture->centerResize = m_state == State::Hovering || m_state == State::Selected;
     if (m_state != State::Selected || m_controls->handleMousePress(mapToScene(event->position().toPoint())))
@@ -136,9 +140,20 @@ void Snipper::mouseReleaseEvent(QMouseEvent *event)
             PaintView::mouseReleaseEvent(event);
     } else if (event->button() == Qt::LeftButton) {
         m_controls->handleMouseRelease(mapToScene(event->position().toPoint()));
-        onLeftButtonReleased();
+        m_capture->isClickOpen = m_state == State::Hovering && m_windowPicker->isClickOpen();
+        if (m_capture->isClickOpen)
+            QTimer::singleShot(longestDetection, this, &Snipper::finishClick);
+        else
+            onLeftButtonReleased();
     }
     updateWindowPicker();
+}
+
+// Once it is known what lies under the pointer, or takes too long to find out
+void Snipper::finishClick()
+{
+    if (std::exchange(m_capture->isClickOpen, false))
+        onLeftButtonReleased();
 }
 
 void Snipper::onLeftButtonReleased()

@@ -3,6 +3,7 @@
 #include "platform/detect/threadedwindowdetector.h"
 
 #include <QTimer>
+#include <utility>
 
 namespace {
 
@@ -34,6 +35,7 @@ void WindowPicker::start(bool elements)
     m_levelSteps = 0;
     m_repeats = 0;
     m_lastCursor = {};
+    m_isClickOpen = false;
 }
 
 void WindowPicker::follow(const QPoint &cursor, const QRect &shown)
@@ -91,6 +93,15 @@ void WindowPicker::askForFirstArea(const QPoint &cursor)
         m_detector->queryRectQueued(cursor, false, FirstAreaRequest, acceptAll);
 }
 
+void WindowPicker::askForClick(const QPoint &cursor)
+{
+    if (cursor == m_lastCursor)
+        return; // what is shown lies below it
+    m_isClickOpen = true;
+    m_lastCursor = cursor;
+    m_detector->queryRectQueued(cursor, m_elements, ClickRequest);
+}
+
 bool WindowPicker::stepLevel(int steps)
 {
     if (!m_elements && steps > 0)
@@ -102,11 +113,11 @@ bool WindowPicker::stepLevel(int steps)
 
 void WindowPicker::handleDetectedRect(const QRect &rect, int requestId)
 {
-    if (!rect.isValid())
-        return;
-    if (requestId == HoverRequest) {
+    if (rect.isValid() && (requestId == HoverRequest || requestId == ClickRequest))
         emit found(rect);
-    } else if (requestId == FirstAreaRequest) {
+    if (requestId == ClickRequest && std::exchange(m_isClickOpen, false))
+        emit clickAnswered();
+    if (rect.isValid() && requestId == FirstAreaRequest) {
         m_firstArea = rect;
         m_firstAreaDelay->start(int(qMax<qint64>(firstAreaDelayMs - m_sinceStart.elapsed(), 0)));
     }

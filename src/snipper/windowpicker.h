@@ -21,16 +21,19 @@ public:
     void follow(const QPoint &cursor, const QRect &shown);
     void askAgain(const QPoint &cursor);        // for a cursor that comes back from something else
     void askForFirstArea(const QPoint &cursor); // of the capture, when elements are wanted
+    void askForClick(const QPoint &cursor);     // a quick hand clicks before the pause is over
+    bool isClickOpen() const { return m_isClickOpen; }
     void toggleElements() { m_elements = !m_elements; }
     bool stepLevel(int steps); // from a window into its elements, or among them; false when there is nowhere to go
 
 signals:
     void found(const QRect &area);
     void foundFirstArea(const QRect &area);
+    void clickAnswered(); // after the area, if there is one
     void due();
 
 private:
-    enum Request : int { HoverRequest = 1, FirstAreaRequest = 2 }; // that the detector answers
+    enum Request : int { HoverRequest = 1, FirstAreaRequest = 2, ClickRequest = 3 }; // that the detector answers
 
     void ask(const QPoint &cursor, const QRect &shown);
     void handleDetectedRect(const QRect &rect, int requestId);
@@ -44,6 +47,7 @@ private:
     bool m_elements = true;
     bool m_askedForElements = false; // the last time
     bool m_isOutdated = false;       // what the last answer said
+    bool m_isClickOpen = false;      // its answer is still to come
     int m_levelSteps = 0;
     int m_repeats = 0; // that are still to come
     QPoint m_lastCursor;

@@ -85,6 +85,18 @@ private slots:
         QTRY_COMPARE(m_shown, windowRect);
     }
 
+    void findsWhatAQuickHandClicks()
+    {
+        m_picker->start(true);
+        follow(paneRect.bottomRight());
+        QTRY_COMPARE(m_shown, paneRect);
+        QSignalSpy answered(m_picker.get(), &WindowPicker::clickAnswered);
+        m_picker->askForClick(buttonRect.center());
+        QVERIFY(m_picker->isClickOpen());
+        QVERIFY(answered.wait());
+        QCOMPARE(m_shown, buttonRect);
+    }
+
     // Until then it may be a menu that is about to close.
     void tellsTheFirstAreaAfterAWhile()
     {
