@@ -4,10 +4,7 @@
 
 #include <QApplication>
 #include <QScreen>
-#include <QWidget>
 #include <benchmark/benchmark.h>
-#include <memory>
-#include <vector>
 
 #include <X11/Xlib.h>
 
@@ -29,23 +26,28 @@ void BM_grab_desktop(benchmark::State &state)
         benchmark::DoNotOptimize(grabber->grab(rect));
 }
 
-// Fifty windows with their frames, one over the other.
+// Fifty windows of another program with their frames, one over the other.
 class ManyWindows
 {
 public:
     ManyWindows()
     {
+        Window last = 0;
         for (int i = 0; i < 50; ++i) {
-            m_windows.push_back(std::make_unique<QWidget>());
-            m_windows.back()->setGeometry(20 + i * 7, 30 + i * 5, 300, 200);
-            m_windows.back()->show();
+            last = XCreateSimpleWindow(m_display, XDefaultRootWindow(m_display), 20 + i * 7, 30 + i * 5, 300, 200, 0, 0,
+                                       0);
+            XMapWindow(m_display, last);
         }
-        while (m_windows.back()->isVisible() && frameExtents(m_windows.back().get()).isNull())
+        XFlush(m_display);
+        constexpr long extents = 4;
+        while (!readWindowProperty32(x11Display(), last, "_NET_FRAME_EXTENTS", extents).has_value())
             QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
     }
+    ~ManyWindows() { XCloseDisplay(m_display); }
+    Q_DISABLE_COPY_MOVE(ManyWindows)
 
 private:
-    std::vector<std::unique_ptr<QWidget>> m_windows;
+    Display *const m_display = XOpenDisplay(nullptr);
 };
 
 // The least that any search needs: the list of windows and the place of each.

@@ -199,7 +199,7 @@ extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
             return EXIT_SUCCESS;
         if (hasCommand)
             exitCode =
-                refuseStart(QStringLiteral("there was no running instance; this one starts without the command"));
+                refuseStart(QStringLiteral("Corvella wasn't running and starts now, without the command: give it again"));
         exitCode = std::max(exitCode, runFirstStart(application));
     }
     endFirstStart(exitCode);

@@ -83,7 +83,9 @@ QString problemOf(const QStringList &arguments)
     const CommandLine command(arguments, false);
     if (!command.valid) {
         const QString usage = usageOfCommand(arguments.at(1));
-        return QStringLiteral("this command can't be understood\n\n") + (usage.isEmpty() ? commandUsage() : usage);
+        return usage.isEmpty()
+                   ? QStringLiteral("there is no command \"%1\"; corvella --help lists them").arg(arguments.at(1))
+                   : QStringLiteral("this command can't be understood\n\n") + usage;
     }
     if (command.mode != CmdMode::Snip)
         return {};

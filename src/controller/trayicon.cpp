@@ -26,7 +26,8 @@ namespace {
 constexpr int frameInterval = 80;
 constexpr int leastFrames = 5; // so that a short work doesn't flicker
 constexpr int monochromeAlpha = 1;
-constexpr int dockingTime = 500; // until a new icon has its place, which a balloon points to
+constexpr int longestTurn = 2500; // ms, of a notice while others wait
+constexpr int dockingTime = 500;  // until a new icon has its place, which a balloon points to
 
 QColor panelTextColor() { return Themer::isSystemDarkMode() ? Qt::white : Qt::black; }
 
@@ -238,14 +239,20 @@ void TrayIcon::applyStatus(TrayStatus requested)
 }
 
 // A second balloon replaces the first at once: notices of the same moment wait for each other, and all wait for one
-// that has to be read.
+// that has to be read. With others behind it none stays longer than it takes to read it.
 void TrayIcon::showBubble(const Bubble &bubble)
 {
+    const auto isSame = [&bubble](const Bubble &other) {
+        return other.title == bubble.title && other.message == bubble.message;
+    };
+    m_bubbles.removeIf(isSame);
     m_bubbles << bubble;
     if (m_bubbleTimer.isActive())
         return;
     const qint64 sinceShown = m_sinceShown.isValid() ? m_sinceShown.elapsed() : dockingTime;
-    const int readingTime = openBalloon() && tellsMoreThanSuccess(m_balloon) ? m_balloonTimer.remainingTime() : 0;
+    const bool isToBeRead = openBalloon() && tellsMoreThanSuccess(m_balloon);
+    const int shownFor = m_balloonTimer.interval() - m_balloonTimer.remainingTime();
+    const int readingTime = isToBeRead ? std::min(m_balloonTimer.remainingTime(), longestTurn - shownFor) : 0;
     m_bubbleTimer.start(int(std::max<qint64>(dockingTime - sinceShown, readingTime)));
 }
 
@@ -259,7 +266,7 @@ void TrayIcon::showNextBubble()
 {
     const Bubble bubble = m_bubbles.takeFirst();
     if (!m_bubbles.isEmpty())
-        m_bubbleTimer.start(bubble.msecs);
+        m_bubbleTimer.start(std::min(bubble.msecs, longestTurn));
 
     if (hasBalloons()) {
         showBalloon(bubble);
