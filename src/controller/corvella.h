@@ -126,14 +126,14 @@ private:
     void onHotkeyActivated(const QString &cmd);
     QFuture<void> snipByCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     QFuture<void> decodeBarcodes(const CommandLine &cli);
-    bool pasteFiles(const CommandLine &cli, const CV::PinOptions &pin);
+    QFuture<CV::PinAnswer> pasteFiles(const CommandLine &cli, const CV::PinOptions &pin);
     QFuture<void> carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     // Tells whoever waits for the command. The reason is for the terminal, unless a notice has given a better one.
     static QFuture<void> finished(const CommandLine &command, bool isDone, const char *reason);
     // Tells the user, too.
     static void failCommand(const CommandLine &command, const QString &title, const QString &reason);
-    bool pasteByCommand(const CommandLine &cli);
-    bool paste(const CV::PinOptions &pin);
+    QFuture<CV::PinAnswer> pasteByCommand(const CommandLine &cli);
+    QFuture<CV::PinAnswer> paste(const CV::PinOptions &pin);
     void pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     QFuture<void> execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     QFuture<void> switchGroup(const CommandLine &cli, int index);

@@ -150,7 +150,12 @@ QFuture<void> Corvella::carryOut(const CommandLine &cli, CMD_TRIGGER_SOURCE sour
     case CmdMode::Snip:
         return snipByCommand(cli, source);
     case CmdMode::Paste:
-        return finished(cli, pasteByCommand(cli), "there is nothing to pin");
+        return FutureChain::observe(pasteByCommand(cli))
+            .context(this,
+                     [cli](const CV::PinAnswer &answer) {
+                         return finished(cli, answer.isComplete, "there is nothing to pin");
+                     })
+            .future();
     case CmdMode::Whiteboard:
         return captureWindow()->startWhiteboard(cli.snipType == SnipType::ActiveScreen, QColor(cli.text),
                                                 cli.destination);

@@ -39,7 +39,7 @@ PasteFiles resolvePasteFiles(const QStringList &entries)
 
 } // namespace
 
-bool Corvella::pasteByCommand(const CommandLine &cli)
+QFuture<CV::PinAnswer> Corvella::pasteByCommand(const CommandLine &cli)
 {
     const CV::PinOptions pin{.pos = cli.hasPos ? QPoint(cli.x, cli.y) : CV::PinOptions::noPosition,
                              .leavesKeyboard = cli.destination.leavesKeyboard};
@@ -48,13 +48,18 @@ bool Corvella::pasteByCommand(const CommandLine &cli)
     return cli.args.isEmpty() ? paste(pin) : pasteFiles(cli, pin);
 }
 
-bool Corvella::pasteFiles(const CommandLine &cli, const CV::PinOptions &pin)
+QFuture<CV::PinAnswer> Corvella::pasteFiles(const CommandLine &cli, const CV::PinOptions &pin)
 {
-    const auto looking = runInBackground(WaitsFor::Others, resolvePasteFiles, cli.args);
-    const PasteFiles files = waitForResult(looking, {.found = {}, .missing = cli.args});
-    if (!files.missing.isEmpty())
-        failCommand(cli, tr("File not found"), files.missing.join('\n'));
-    return m_pinnedWindows->pasteFiles(files.found, pin);
+    constexpr int longestLook = 20000; // ms
+    const QFuture<PasteFiles> looking = runInBackground(WaitsFor::Others, resolvePasteFiles, cli.args);
+    const auto takeFound = [cli, looking] {
+        const PasteFiles files = looking.isFinished() ? looking.result() : PasteFiles{.found = {}, .missing = cli.args};
+        if (!files.missing.isEmpty())
+            failCommand(cli, tr("File not found"), files.missing.join('\n'));
+        return files.found;
+    };
+    const QFuture<void> looked = settledWithin(QFuture<void>(looking), longestLook);
+    return m_pinnedWindows->pasteFiles(FutureChain::observe(looked).context(this, takeFound).future(), pin);
 }
 
 void Corvella::pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard)
@@ -65,14 +70,15 @@ void Corvella::pinSnip(const QImage &image, const QPoint &pos, int cornerRadius,
 }
 
 // During a capture the selected area is pinned instead of the clipboard.
-bool Corvella::paste(const CV::PinOptions &pin)
+QFuture<CV::PinAnswer> Corvella::paste(const CV::PinOptions &pin)
 {
     if (!isCaptureActive())
         return m_pinnedWindows->paste(pin);
-    if (m_snipper->snipType() == SnipType::TransparentWhiteboard)
-        return isTransparentForInput(m_snipper.get()) && m_pinnedWindows->paste(pin);
-    if (m_snipper->childWindowCount() > 0)
-        return false;
-    QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlag::Pin, true); });
-    return true;
+    const bool isBoard = m_snipper->snipType() == SnipType::TransparentWhiteboard;
+    if (isBoard && isTransparentForInput(m_snipper.get()))
+        return m_pinnedWindows->paste(pin);
+    const bool isPinned = !isBoard && m_snipper->childWindowCount() <= 0;
+    if (isPinned)
+        QTimer::singleShot(0, m_snipper.get(), [this] { m_snipper->output(DestinationFlag::Pin, true); });
+    return makeFinishedFuture(CV::PinAnswer{.hasPinned = isPinned, .isComplete = isPinned});
 }

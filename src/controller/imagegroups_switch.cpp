@@ -217,8 +217,10 @@ void ImageGroups::loadLater()
     if (!std::exchange(m_isUnread, true))
         reportUnread(folder);
     const auto load = [this, folder](const StoredGroup &group) {
-        if (m_windows->folder() != folder || !m_isUnread || m_isPreparing)
+        if (m_windows->folder() != folder || !m_isUnread || m_isPreparing) {
+            PictureReader::instance()->forget(group.picturePaths());
             return;
+        }
         m_stored = group;
         loadWindows();
     };

@@ -4,8 +4,10 @@
 #include "paster/pastesources.h"
 #include "paster/pinpicture.h"
 #include "paster/pintypes.h"
+#include "utils/async/futurechain.h"
 
 #include <QElapsedTimer>
+#include <QFuture>
 #include <QObject>
 #include <QPoint>
 #include <QPointer>
@@ -84,14 +86,15 @@ public:
     void showAllGradually();
     bool isCaptureInTheWay() const; // it takes the input
 
-    // Pinning (pinnedwindows_pin). True when all of it is on the screen.
-    bool paste(CV::PinOptions options = {}); // what the clipboard holds
-    bool pasteText(const QString &text, CV::PinOptions options = {});
-    bool pasteHtml(const QString &html, CV::PinOptions options = {});
-    bool pasteFiles(const QStringList &paths, CV::PinOptions options = {});
-    bool pasteImage(const QImage &image, const CV::PinOptions &pin = {});
-    bool pinMimeData(const QMimeData *data, const CV::PinOptions &pinOptions,
-                     const CV::PasterOptions &options); // true when a window is new
+    // Pinning (pinnedwindows_pin). Files are read first; all else is answered at once, unless an earlier paste still
+    // waits for its files.
+    QFuture<CV::PinAnswer> paste(CV::PinOptions options = {}); // what the clipboard holds
+    QFuture<CV::PinAnswer> pasteText(const QString &text, CV::PinOptions options = {});
+    QFuture<CV::PinAnswer> pasteHtml(const QString &html, CV::PinOptions options = {});
+    QFuture<CV::PinAnswer> pasteFiles(const QFuture<QStringList> &paths, CV::PinOptions options = {});
+    bool pasteImage(const QImage &image, const CV::PinOptions &pin = {}); // true when a window is new
+    QFuture<CV::PinAnswer> pinMimeData(const QMimeData *data, const CV::PinOptions &pinOptions,
+                                       const CV::PasterOptions &options);
     QFuture<bool> turnClipboardIntoImage();
 
 signals:
@@ -111,7 +114,6 @@ signals:
 public slots:
     void updateLastCopyInfo(double dpr, int cornerRadius, const std::optional<QPoint> &snipPos);
     bool pasteImageFromSnipper(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
-    void pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &ok);
     void close(Paster *window);
 
     void activatePasters(bool b, bool forceUpdate = false);
@@ -127,33 +129,26 @@ public slots:
 private:
     using Windows = std::vector<std::unique_ptr<Paster>>;
     static constexpr int flashInterval = 250; // ms
-    struct Answer                             // to a request
-    {
-        bool hasPinned = false;  // a window is new
-        bool isComplete = false; // all is on the screen now
-    };
-    struct Leftovers // of a request
-    {
-        QList<Paster *> present; // show what was to be pinned already
-        QStringList unreadable;  // files
-    };
+    struct Request;                           // to pin something
+    struct Outcome;                           // of it
 
     void onSoloChanged(bool isSolo);
     void endSoloWith(const Paster *leaving);
     QList<Paster *> beginStacking() const; // in the order in which they are to be shown
     void showInOrder(Paster *window);
     void showNext();
-    Answer pin(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options);
+    QFuture<CV::PinAnswer> inTurn(const QFuture<CV::PinAnswer> &paste);
+    QFuture<CV::PinAnswer> pin(const QMimeData *data, Request request);
+    CV::PinAnswer carryOut(Request &request);
     bool isPastedAgain();
     bool askForItems(int count) const;
-    Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const;
-    bool pinItem(const PasteCandidate &item, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
-                 Leftovers &left);
-    bool pinPath(const PasteCandidate &file, CV::PinOptions &pin, const CV::PasterOptions &options, double opacity,
-                 Leftovers &left);
+    Paster *findPaster(const Windows &windows, const PasteCandidate &item, double opacity,
+                       const QList<Paster *> &made) const;
+    bool pinItem(const PasteCandidate &item, Request &request, Outcome &outcome);
+    bool pinPath(const PasteCandidate &file, Request &request, Outcome &outcome);
     void place(Paster &window, CV::PinOptions &pin) const;
     void replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &options,
-                 bool &ok);
+                 QFuture<CV::PinAnswer> &answer);
     void showNewPaster(Paster *window, bool leavesKeyboard);
     void retire(std::unique_ptr<Paster> window);
     void reap();
@@ -169,6 +164,7 @@ private:
     bool m_isClickThrough = false; // all of them
 
     QElapsedTimer m_sincePaste; // of the clipboard, by hand
+    QFuture<void> m_lastPaste = makeFinishedFuture();
 
     // The last copy, for a pin that follows it
     std::optional<QPoint> m_lastSnipPos;

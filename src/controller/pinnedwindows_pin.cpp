@@ -12,21 +12,40 @@
 #include "ui/windows/messageboxes.h"
 #include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
+#include "utils/system/mimemap.h"
 #include "utils/system/screens.h"
 
-#include <QFile>
 #include <QMimeData>
 #include <QScreen>
 #include <QUrl>
 
 #include <algorithm>
 
-// Every way of pinning something ends in pinMimeData().
+// Every way of pinning something ends in pin().
+
+struct PinnedWindows::Request
+{
+    CV::PinOptions pin;
+    CV::PasterOptions options;
+    QFuture<void> former = makeFinishedFuture(); // whose windows come first
+    QPointer<Paster> replaced = {};
+    QList<PasteCandidate> items = {};
+    std::shared_ptr<const QMimeData> data = {}; // of the items, when they have to wait
+    QStringList files = {};
+};
+
+struct PinnedWindows::Outcome
+{
+    QList<Paster *> made;
+    QList<Paster *> present; // show what was to be pinned already
+    QStringList unreadable;  // files
+};
 
 namespace {
 
 constexpr int mostUnaskedItems = 9;
-constexpr double keptOpacity = -1.0; // while it flashes
+constexpr double keptOpacity = -1.0;  // while it flashes
+constexpr int longestReading = 20000; // ms; of all files of a request
 
 QStringList filesOf(const QList<PasteCandidate> &items)
 {
@@ -39,13 +58,12 @@ QStringList filesOf(const QList<PasteCandidate> &items)
 }
 
 // While events run, the clipboard may get other data.
-void detach(QList<PasteCandidate> &items, const QMimeData *data, QMimeData &kept)
+std::shared_ptr<const QMimeData> detach(QList<PasteCandidate> &items, const QMimeData *data)
 {
-    const QStringList formats = data->formats();
-    for (const QString &format : formats)
-        kept.setData(format, data->data(format));
+    const std::shared_ptr<const QMimeData> kept(mimeDataFromVariantMap(variantMapFromMimeData(data)));
     for (PasteCandidate &item : items)
-        item.mimeData = item.mimeData ? &kept : nullptr;
+        item.mimeData = item.mimeData ? kept.get() : nullptr;
+    return kept;
 }
 
 void tellUnreadable(const QString &reason, const QStringList &files)
@@ -94,6 +112,7 @@ bool PinnedWindows::pasteImageFromSnipper(const QImage &image, const QPoint &pos
                               .leavesKeyboard = leavesKeyboard});
 }
 
+// An image has no files to wait for.
 bool PinnedWindows::pasteImage(const QImage &image, const CV::PinOptions &pin)
 {
     constexpr int smallest = 2;
@@ -103,106 +122,143 @@ bool PinnedWindows::pasteImage(const QImage &image, const CV::PinOptions &pin)
     }
     QMimeData data;
     data.setImageData(image);
-    return pinMimeData(&data, pin, defaults);
+    return pinMimeData(&data, pin, defaults).result().hasPinned;
 }
 
-bool PinnedWindows::paste(CV::PinOptions options)
+QFuture<CV::PinAnswer> PinnedWindows::paste(CV::PinOptions options)
 {
     options.checkDuplicates = options.reopenClosed = true;
-    return pin(Clipboard::instance()->mimeData(), options, defaults).isComplete;
+    return inTurn(pin(Clipboard::instance()->mimeData(), {options, defaults, m_lastPaste}));
 }
 
-bool PinnedWindows::pasteText(const QString &text, CV::PinOptions options)
+QFuture<CV::PinAnswer> PinnedWindows::pasteText(const QString &text, CV::PinOptions options)
 {
+    if (text.isEmpty())
+        return makeFinishedFuture(CV::PinAnswer());
     options.checkDuplicates = true;
     QMimeData data;
     data.setText(text);
-    return !text.isEmpty() && pin(&data, options, defaults).isComplete;
+    return inTurn(pin(&data, {options, defaults, m_lastPaste}));
 }
 
-bool PinnedWindows::pasteHtml(const QString &html, CV::PinOptions options)
+QFuture<CV::PinAnswer> PinnedWindows::pasteHtml(const QString &html, CV::PinOptions options)
 {
+    if (html.isEmpty())
+        return makeFinishedFuture(CV::PinAnswer());
     options.checkDuplicates = true;
     QMimeData data;
     data.setHtml(html);
-    return !html.isEmpty() && pin(&data, options, defaults).isComplete;
+    return inTurn(pin(&data, {options, defaults, m_lastPaste}));
 }
 
-bool PinnedWindows::pasteFiles(const QStringList &paths, CV::PinOptions options)
+QFuture<CV::PinAnswer> PinnedWindows::pasteFiles(const QFuture<QStringList> &paths, CV::PinOptions options)
 {
     options.checkDuplicates = true;
-    QList<QUrl> urls;
-    for (const QString &path : paths) {
-        if (QFile::exists(path))
+    const auto pinFound = [this, options, former = m_lastPaste](const QStringList &paths) {
+        if (paths.isEmpty())
+            return makeFinishedFuture(CV::PinAnswer());
+        QList<QUrl> urls;
+        for (const QString &path : paths)
             urls << QUrl::fromLocalFile(path);
-    }
-    QMimeData data;
-    data.setUrls(urls);
-    return !urls.isEmpty() && pin(&data, options, defaults).isComplete;
+        QMimeData data;
+        data.setUrls(urls);
+        return pin(&data, {options, defaults, former});
+    };
+    return inTurn(FutureChain::observe(paths).context(this, pinFound).future());
 }
 
-void PinnedWindows::pinOK(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &ok)
+// What is pasted next comes later on the screen, too. A disk that keeps silent doesn't hold it up for long.
+QFuture<CV::PinAnswer> PinnedWindows::inTurn(const QFuture<CV::PinAnswer> &paste)
 {
-    ok = pinMimeData(md, pinOpt, options);
+    constexpr int longestHold = 5000; // ms
+    m_lastPaste = settledWithin(QFuture<void>(paste), longestHold);
+    return paste;
 }
 
-bool PinnedWindows::pinMimeData(const QMimeData *data, const CV::PinOptions &pinOptions,
-                                const CV::PasterOptions &options)
+QFuture<CV::PinAnswer> PinnedWindows::pinMimeData(const QMimeData *data, const CV::PinOptions &pinOptions,
+                                                  const CV::PasterOptions &options)
 {
-    return pin(data, pinOptions, options).hasPinned;
+    return pin(data, {pinOptions, options});
 }
 
-// Most of what may be asked for is there already: then the window shows itself, so that a second paste doesn't lay the
-// same image over it.
-PinnedWindows::Answer PinnedWindows::pin(const QMimeData *data, CV::PinOptions pin, const CV::PasterOptions &options)
+void PinnedWindows::replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin,
+                            const CV::PasterOptions &options, QFuture<CV::PinAnswer> &answer)
+{
+    answer = this->pin(data, {.pin = pin, .options = options, .replaced = former});
+}
+
+QFuture<CV::PinAnswer> PinnedWindows::pin(const QMimeData *data, Request request)
 {
     // Whatever runs events may replace the clipboard's data.
     const bool isFromClipboard = !data || Clipboard::instance()->hasGiven(data);
     const bool isOwnCopy = data && data->hasImage() && isFromClipboard && Clipboard::instance()->ownsClipboard();
-    QList<PasteCandidate> items = pasteItemsFromMimeData(data, options.ignoreFormat);
-    QMimeData keptData;
-    const QStringList files = filesOf(items);
-    if (!files.isEmpty() || items.size() > mostUnaskedItems)
-        detach(items, data, keptData);
+    request.items = pasteItemsFromMimeData(data, request.options.ignoreFormat);
+    request.files = filesOf(request.items);
+    const bool isAsking = request.items.size() > mostUnaskedItems;
+    if (isAsking || !request.files.isEmpty() || !request.former.isFinished())
+        request.data = detach(request.items, data);
 
     if (!Paster::pastersShown)
         activatePasters(true);
+    CV::PinOptions &pin = request.pin;
     if (pin.checkDuplicates && isFromClipboard && isPastedAgain()) {
         if (m_autoHideAll)
             activatePasters(false, true);
-        return {.isComplete = true};
+        return makeFinishedFuture(CV::PinAnswer{.isComplete = true});
     }
-    if (items.size() > mostUnaskedItems && !askForItems(int(items.size())))
-        return {};
-    if (!files.isEmpty() && !waitForFuture(PictureReader::instance()->prepare(files))) {
-        PictureReader::instance()->forget(files);
-        tellUnreadable(tr("The disk with the file doesn't answer:"), files);
-        return {};
-    }
-
-    if (isOwnCopy)
+    if (isOwnCopy) {
         pin.cornerRadius = m_lastCornerRadius;
-    if (isOwnCopy && pin.pos == CV::PinOptions::noPosition && m_appearWhereSnipped)
-        pin.pos = m_lastSnipPos.value_or(pin.pos);
-    pin.plainOutput = pin.plainOutput || isFromClipboard;
-    // An image that the program itself has put on the clipboard is shown as it is.
-    const double opacity = isOwnCopy && !m_lastSnipPos ? 1.0 : options.opacity;
-
-    bool isPinned = false;
-    Leftovers left;
-    for (PasteCandidate &item : items) {
-        if (isOwnCopy)
+        if (pin.pos == CV::PinOptions::noPosition && m_appearWhereSnipped)
+            pin.pos = m_lastSnipPos.value_or(pin.pos);
+        if (!m_lastSnipPos) // an image that the program itself has put on the clipboard is shown as it is
+            request.options.opacity = 1.0;
+        for (PasteCandidate &item : request.items)
             item.image.setDevicePixelRatio(m_lastCopyScale);
-        isPinned = pinItem(item, pin, options, opacity, left) || isPinned;
     }
-    PictureReader::instance()->forget(files);
-    const bool isReopened = !isPinned && pin.reopenClosed && reopenLast(pin.leavesKeyboard);
-    if (!isPinned && !isReopened)
-        flashPasters(left.present.isEmpty() ? windows() : left.present);
-    if (!left.unreadable.isEmpty())
-        tellUnreadable(tr("The file holds no image that can be read, or one that is too large:"), left.unreadable);
-    const bool isThere = isPinned || isReopened || !left.present.isEmpty();
-    return {.hasPinned = isPinned, .isComplete = isThere && left.unreadable.isEmpty()};
+    pin.plainOutput = pin.plainOutput || isFromClipboard;
+    if (isAsking && !askForItems(int(request.items.size())))
+        return makeFinishedFuture(CV::PinAnswer());
+
+    const QFuture<void> reading = settledWithin(PictureReader::instance()->prepare(request.files), longestReading);
+    if (reading.isFinished() && request.former.isFinished())
+        return makeFinishedFuture(carryOut(request));
+    const auto awaitFormer = [former = request.former] { return former; };
+    const auto goOn = [this, request]() mutable { return carryOut(request); };
+    return FutureChain::observe(reading).context(this, awaitFormer).context(this, goOn).future();
+}
+
+// Most of what may be asked for is there already: then the window shows itself, so that a second paste doesn't lay the
+// same image over it.
+CV::PinAnswer PinnedWindows::carryOut(Request &request)
+{
+    PictureReader *reader = PictureReader::instance();
+    QStringList silent;
+    Outcome outcome;
+    bool isPinned = false;
+    for (const PasteCandidate &item : std::as_const(request.items)) {
+        if (item.kind == PasteKind::File && !reader->isPrepared(item.text))
+            silent << item.text;
+        else
+            isPinned = pinItem(item, request, outcome) || isPinned;
+    }
+    reader->forget(request.files);
+    if (request.replaced && windows().contains(request.replaced)) {
+        const PinSnapshot kept = request.replaced->snapshot(); // until the pictures of the new ones are on the disk
+        for (Paster *window : std::as_const(outcome.made))
+            window->standInFor(kept);
+    }
+    if (!silent.isEmpty())
+        tellUnreadable(tr("The disk with the file doesn't answer:"), silent);
+    if (!outcome.unreadable.isEmpty())
+        tellUnreadable(tr("The file holds no image that can be read, or one that is too large:"), outcome.unreadable);
+
+    const bool isAnySilent = !silent.isEmpty();
+    const bool isReopened =
+        !isPinned && !isAnySilent && request.pin.reopenClosed && reopenLast(request.pin.leavesKeyboard);
+    if (!isPinned && !isReopened && (!isAnySilent || !outcome.present.isEmpty()))
+        flashPasters(outcome.present.isEmpty() ? windows() : outcome.present);
+    const bool isThere = isPinned || isReopened || !outcome.present.isEmpty();
+    return {.hasPinned = isPinned, .isComplete = isThere && !isAnySilent && outcome.unreadable.isEmpty()};
 }
 
 // While the answer to the first time still flashes, the key once more hides all.
@@ -220,29 +276,31 @@ bool PinnedWindows::askForItems(int count) const
                            QMessageBox::No, nullptr);
 }
 
-bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, const CV::PasterOptions &options,
-                            double opacity, Leftovers &left)
+bool PinnedWindows::pinItem(const PasteCandidate &item, Request &request, Outcome &outcome)
 {
+    CV::PinOptions &pin = request.pin;
+    const double opacity = request.options.opacity;
     const bool isFile = item.kind == PasteKind::File;
-    if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity) : nullptr) {
-        left.present << same;
+    if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity, outcome.made) : nullptr) {
+        outcome.present << same;
         if (!same->isVisible()) {
             showNewPaster(same, pin.leavesKeyboard);
             return false;
         }
-        return isFile && pinPath(item, pin, options, opacity, left);
+        return isFile && pinPath(item, request, outcome);
     }
-    if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity) : nullptr) {
+    if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity, {}) : nullptr) {
         reopenClosedPaster(closed, pin.leavesKeyboard);
         return true;
     }
-    std::unique_ptr<Paster> window = createPaster(options);
+    std::unique_ptr<Paster> window = createPaster(request.options);
     if (!(isFile ? window->loadImageFile(item.text, &item) : window->setSourceImage(item.image, item))) {
         if (isFile && m_doNotPasteFilePath && item.url.isEmpty())
-            left.unreadable << item.text;
-        return isFile && pinPath(item, pin, options, opacity, left);
+            outcome.unreadable << item.text;
+        return isFile && pinPath(item, request, outcome);
     }
     Paster *added = add(std::move(window));
+    outcome.made << added;
     added->setImageOpacity(opacity);
     place(*added, pin);
     showNewPaster(added, pin.leavesKeyboard);
@@ -251,12 +309,11 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, CV::PinOptions &pin, con
 
 // Of a file without a picture, or when it is pasted once more. What was downloaded for a window and can't be read never
 // takes that window's place.
-bool PinnedWindows::pinPath(const PasteCandidate &file, CV::PinOptions &pin, const CV::PasterOptions &options,
-                            double opacity, Leftovers &left)
+bool PinnedWindows::pinPath(const PasteCandidate &file, Request &request, Outcome &outcome)
 {
     if (m_doNotPasteFilePath || !file.url.isEmpty())
         return false;
-    return pinItem({nullptr, PasteKind::Text, file.text, {}, pathImage(file.text)}, pin, options, opacity, left);
+    return pinItem({nullptr, PasteKind::Text, file.text, {}, pathImage(file.text)}, request, outcome);
 }
 
 // The next image of the same request comes beside it.
@@ -306,15 +363,15 @@ void PinnedWindows::showNewPaster(Paster *window, bool leavesKeyboard)
 
 // What is there already
 
-// A window that still shows just what it was made from; null when there is none.
-Paster *PinnedWindows::findPaster(const Windows &windows, const PasteCandidate &item, double opacity) const
+// A window that still shows just what it was made from; null when there is none. A request may name one file twice.
+Paster *PinnedWindows::findPaster(const Windows &windows, const PasteCandidate &item, double opacity,
+                                  const QList<Paster *> &made) const
 {
     const PictureFile file =
         item.kind == PasteKind::File ? PictureReader::instance()->prepared(item.text) : PictureFile();
     const auto isSameFile = [&](const Paster &window) {
         const QString path = QDir::toNativeSeparators(item.text);
-        return (window.closed || !window.backupFileName().isEmpty()) && // else it is of the same request
-               QDir::toNativeSeparators(window.sourcePath()).compare(path, Qt::CaseInsensitive) == 0 &&
+        return QDir::toNativeSeparators(window.sourcePath()).compare(path, Qt::CaseInsensitive) == 0 &&
                (window.isMovie() ? window.picture().content == file.content : window.image() == file.image);
     };
     const auto isSame = [&](const std::unique_ptr<Paster> &window) {
@@ -323,7 +380,7 @@ Paster *PinnedWindows::findPaster(const Windows &windows, const PasteCandidate &
         if (!item.url.isEmpty() && window->sourceUrl() == item.url)
             return true;
         if (item.kind == PasteKind::File)
-            return isSameFile(*window);
+            return !made.contains(window.get()) && isSameFile(*window);
         const bool isText = item.kind == PasteKind::Text || item.kind == PasteKind::Html;
         return !item.image.isNull() && (!isText || window->sourceText() == item.text) &&
                window->hasSameImage(item.image, opacity);

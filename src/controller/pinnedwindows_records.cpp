@@ -85,16 +85,3 @@ void PinnedWindows::adoptFolder(const QString &folder)
     m_folder = folder;
     emit saveNeeded();
 }
-
-// The former one stays in the records until the pictures of the new ones are on the disk.
-void PinnedWindows::replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin,
-                            const CV::PasterOptions &options, bool &ok)
-{
-    const QList<Paster *> others = windows();
-    pinOK(data, pin, options, ok);
-    const PinSnapshot kept = former->snapshot();
-    for (const std::unique_ptr<Paster> &window : m_live) {
-        if (!others.contains(window.get()))
-            window->standInFor(kept);
-    }
-}

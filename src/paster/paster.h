@@ -11,6 +11,7 @@
 #include "utils/images/anchor.h"
 
 #include <QElapsedTimer>
+#include <QFuture>
 #include <QImage>
 
 #include <functional>
@@ -88,8 +89,8 @@ public:
     bool setSourceImage(const QImage &image, const PasterSource &source);
     void setSourceInfo(const PasterSource &source);
     bool loadImageFile(const QString &path, const PasterSource *source = nullptr); // an animation or a picture
-    bool replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor,
-                           bool leavesKeyboard = false);
+    QFuture<CV::PinAnswer> replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor,
+                                             bool leavesKeyboard = false);
     void pinThumbnailAsImage();
     void editPinnedColor();
 
@@ -180,7 +181,8 @@ signals:
     void soloChanged(bool on);
 
     // Answered at once, through direct connections
-    void requestNewPaster(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options, bool &success);
+    void requestNewPaster(const QMimeData *md, CV::PinOptions pinOpt, CV::PasterOptions options,
+                          QFuture<CV::PinAnswer> &answer); // which may come later
     void requestGroupsInfo(QList<ImageGroupInfo> &infos);
     void requestCurrentGroupTitle(QString &title);
     void moveToGroupRequest(const QList<Paster *> &windows, int index); // destroys them here afterwards
@@ -232,11 +234,11 @@ public slots:
     void resetBulk(const QPoint &clickPos);
 
     // Content and output
-    bool replaceByClipboard();
-    bool replaceByFile(const QString &fn, CV::PasterAction postAction);
-    bool replaceByOpenFile();
+    void replaceByClipboard();
+    void replaceByFile(const QString &fn, CV::PasterAction postAction);
+    void replaceByOpenFile();
     bool replaceByUrl(const QString &url, CV::PasterAction postAction);
-    bool replaceByImage(const QImage &img);
+    void replaceByImage(const QImage &img);
     bool backupImageFile(); // asks for a file of the picture if there is none; true when there is one
     void output(const Destination &destination) override;
     void output(DestinationFlags flags);

@@ -209,7 +209,8 @@ void Paster::editPinnedColor()
 
 // Replacing makes a new window, which the controller places. This one goes only when there is one.
 
-bool Paster::replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor, bool leavesKeyboard)
+QFuture<CV::PinAnswer> Paster::replaceByMimeData(const QMimeData *data, CV::PasterAction postAction, bool atCursor,
+                                                 bool leavesKeyboard)
 {
     constexpr double distance = 20;
     CV::PinOptions pin;
@@ -224,26 +225,33 @@ bool Paster::replaceByMimeData(const QMimeData *data, CV::PasterAction postActio
                                  .smoothScaling = m_pin.smoothScaling,
                                  .opacity = m_pin.imageOpacity,
                                  .backgroundMode = m_pin.backgroundMode};
-    bool isReplaced = false;
-    emit requestNewPaster(data, pin, look, isReplaced);
-    if (isReplaced)
-        doAction(postAction);
-    return isReplaced;
+    QFuture<CV::PinAnswer> answer;
+    emit requestNewPaster(data, pin, look, answer);
+    const auto makeRoom = [former = QPointer<Paster>(this), postAction](const CV::PinAnswer &answer) {
+        if (former && answer.hasPinned)
+            former->doAction(postAction);
+    };
+    if (answer.isResultReadyAt(0))
+        makeRoom(answer.result());
+    else
+        FutureChain::observe(answer).subscribe(makeRoom);
+    return answer;
 }
 
-bool Paster::replaceByClipboard()
+void Paster::replaceByClipboard()
 {
-    return replaceByMimeData(Clipboard::instance()->mimeData(), CV::PasterAction::Hide, false);
+    replaceByMimeData(Clipboard::instance()->mimeData(), CV::PasterAction::Hide, false);
 }
 
-bool Paster::replaceByFile(const QString &fn, CV::PasterAction postAction)
+void Paster::replaceByFile(const QString &fn, CV::PasterAction postAction)
 {
     QMimeData data;
     data.setUrls({QUrl::fromLocalFile(fn)});
-    return !fn.isEmpty() && replaceByMimeData(&data, postAction, false);
+    if (!fn.isEmpty())
+        replaceByMimeData(&data, postAction, false);
 }
 
-bool Paster::replaceByOpenFile()
+void Paster::replaceByOpenFile()
 {
     const bool isHiding = Settings::instance()->value(keys::pasteHiddenOnFileDialog).toBool();
     if (isHiding)
@@ -253,14 +261,15 @@ bool Paster::replaceByOpenFile()
     const QString path = chooseFile(this, tr("Replace image"), {}, filter);
     if (isHiding)
         hideOrRestoreTopLevelWindows(true);
-    return guard && replaceByFile(path, CV::PasterAction::Hide);
+    if (guard)
+        replaceByFile(path, CV::PasterAction::Hide);
 }
 
-bool Paster::replaceByImage(const QImage &img)
+void Paster::replaceByImage(const QImage &img)
 {
     QMimeData data;
     data.setImageData(img);
-    return replaceByMimeData(&data, CV::PasterAction::Hide, false);
+    replaceByMimeData(&data, CV::PasterAction::Hide, false);
 }
 
 void Paster::pinThumbnailAsImage()
@@ -290,14 +299,19 @@ void Paster::replaceByDownload(const QString &url, const QString &path, CV::Past
         QTimer::singleShot(retryInterval, this, [=, this] { replaceByDownload(url, path, postAction); });
         return;
     }
+    const auto removeFile = [path] {
+        std::ignore = runInBackground(WaitsFor::OwnFiles, [path] { QFile::remove(path); });
+    };
     if (isVisible() && isUnmodified() && !m_editing) {
         const QString source = QString(url).replace(u'&', QStringLiteral("&amp;"));
         QMimeData data;
         data.setHtml(QStringLiteral("<img src=\"%1\">").arg(source));
         data.setUrls({QUrl::fromLocalFile(path)});
-        replaceByMimeData(&data, postAction, false, !isActiveWindow());
+        const QFuture<CV::PinAnswer> answer = replaceByMimeData(&data, postAction, false, !isActiveWindow());
+        FutureChain::observe(answer).context(nullptr, removeFile, removeFile);
+    } else {
+        removeFile();
     }
-    std::ignore = runInBackground(WaitsFor::OwnFiles, [path] { QFile::remove(path); });
 }
 
 // Drops. An editor would delete the text that was moved out of it.

@@ -52,7 +52,7 @@ QFuture<void> PictureReader::prepare(const QStringList &paths, const QString &ot
     {
         const QMutexLocker lock(&m_mutex);
         for (const QString &path : paths)
-            m_files.insert(path, std::nullopt);
+            ++m_files[path].users;
     }
     struct Progress
     {
@@ -81,20 +81,26 @@ void PictureReader::keep(const QString &path, const PictureFile &file)
 {
     const QMutexLocker lock(&m_mutex);
     if (const auto wanted = m_files.find(path); wanted != m_files.end())
-        *wanted = file;
+        wanted->file = file;
+}
+
+bool PictureReader::isPrepared(const QString &path) const
+{
+    const QMutexLocker lock(&m_mutex);
+    return m_files.value(path).file.has_value();
 }
 
 PictureFile PictureReader::prepared(const QString &path) const
 {
     const QMutexLocker lock(&m_mutex);
-    return m_files.value(path).value_or(PictureFile());
+    return m_files.value(path).file.value_or(PictureFile());
 }
 
 PictureFile PictureReader::read(const QString &path) const
 {
     {
         const QMutexLocker lock(&m_mutex);
-        if (const std::optional<PictureFile> file = m_files.value(path))
+        if (const std::optional<PictureFile> file = m_files.value(path).file)
             return *file;
     }
     return readFile(path);
@@ -103,6 +109,8 @@ PictureFile PictureReader::read(const QString &path) const
 void PictureReader::forget(const QStringList &paths)
 {
     const QMutexLocker lock(&m_mutex);
-    for (const QString &path : paths)
-        m_files.remove(path);
+    for (const QString &path : paths) {
+        if (const auto entry = m_files.find(path); entry != m_files.end() && --entry->users == 0)
+            m_files.erase(entry);
+    }
 }

@@ -23,14 +23,21 @@ public:
 
     // A file that isn't there may lie in the other folder.
     QFuture<void> prepare(const QStringList &paths, const QString &otherFolder = {});
+    bool isPrepared(const QString &path) const;
     PictureFile prepared(const QString &path) const; // empty when it wasn't prepared or holds no picture
     PictureFile read(const QString &path) const;     // the same, but reads the file if it isn't prepared
-    void forget(const QStringList &paths);
+    void forget(const QStringList &paths);           // once for each time that they were prepared
 
 private:
+    struct Entry
+    {
+        int users = 0;
+        std::optional<PictureFile> file; // none until it is read
+    };
+
     PictureReader() = default;
     void keep(const QString &path, const PictureFile &file);
 
     mutable QMutex m_mutex;
-    QHash<QString, std::optional<PictureFile>> m_files; // by path; none while the file is read
+    QHash<QString, Entry> m_files; // by path
 };

@@ -35,6 +35,13 @@ struct PasterOptions
     QColor backgroundColor = Qt::white;
 };
 
+// What came of a request to pin something.
+struct PinAnswer
+{
+    bool hasPinned = false;  // a window is new
+    bool isComplete = false; // all is on the screen now
+};
+
 // What follows a replacement or a bulk operation.
 enum class PasterAction : int { None = 0, Hide = 1, Destroy = 2 };
 

@@ -300,14 +300,14 @@ private slots:
             constexpr int roomForRecord = 5000;
             const FullDisk disk(roomForRecord);
             QSignalSpy tries(m_groups->findChild<PinStore *>(), &PinStore::finished);
-            QVERIFY(m_pins->windows().first()->replaceByImage(picture(3000)));
+            m_pins->windows().first()->replaceByImage(picture(3000));
             QCOMPARE(widths(), QList<int>{3000});
             QVERIFY(tries.wait());
             end();
         }
         start();
         QTRY_COMPARE(widths(), QList<int>{80});
-        QVERIFY(m_pins->windows().first()->replaceByImage(picture(60)));
+        m_pins->windows().first()->replaceByImage(picture(60));
         QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
         QTRY_COMPARE(pictureFiles().size(), 1);
         restart();

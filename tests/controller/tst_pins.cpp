@@ -30,6 +30,8 @@
 #include <QTest>
 #include <QTimer>
 
+#include <algorithm>
+#include <functional>
 #include <memory>
 
 // Commands that pin something, in the whole program.
@@ -97,8 +99,8 @@ private slots:
         image.fill(1);
         QMimeData data;
         data.setImageData(image);
-        QVERIFY(m_pins->pinMimeData(&data, {.checkDuplicates = true}, m_pins->defaults));
-        QVERIFY(!m_pins->pinMimeData(&data, {.checkDuplicates = true}, m_pins->defaults));
+        QVERIFY(m_pins->pinMimeData(&data, {.checkDuplicates = true}, m_pins->defaults).result().hasPinned);
+        QVERIFY(!m_pins->pinMimeData(&data, {.checkDuplicates = true}, m_pins->defaults).result().hasPinned);
         QCOMPARE(m_pins->windows().size(), 1);
     }
 
@@ -107,18 +109,18 @@ private slots:
         const QFuture<void> copying =
             m_controller->execCmd("snip --area 310 210 120 60 -o clipboard", CMD_TRIGGER_SOURCE::Hotkey);
         QTRY_VERIFY(copying.isFinished());
-        QVERIFY(m_pins->paste());
+        QVERIFY(m_pins->paste().result().isComplete);
         QCOMPARE(m_pins->windows().first()->imageGlobalRect(), QRect(310, 210, 120, 60));
         Clipboard::instance()->setText("text");
         QTRY_VERIFY(!m_pins->isAnyPasterFlashing());
-        QVERIFY(m_pins->paste());
+        QVERIFY(m_pins->paste().result().isComplete);
         QVERIFY(m_pins->windows().last()->imageGlobalRect().topLeft() != QPoint(310, 210));
 
         Clipboard::instance()->setText("text to be an image");
         const QFuture<void> converting = m_controller->execCmd("paste-as-image", CMD_TRIGGER_SOURCE::Hotkey);
         QTRY_VERIFY(converting.isFinished() && !m_pins->isAnyPasterFlashing());
         QVERIFY(Clipboard::instance()->mimeData()->hasImage());
-        QVERIFY(m_pins->paste());
+        QVERIFY(m_pins->paste().result().isComplete);
         QVERIFY(m_pins->windows().last()->imageGlobalRect().topLeft() != QPoint(310, 210));
     }
 
@@ -128,9 +130,36 @@ private slots:
         QVERIFY(picture({160, 90}).save(file));
         const QString command = "paste --files %1/ \"a picture.png\" /missing.png \"%2\" --pos 100 100";
         m_controller->execCmd(command.arg(QDir::tempPath(), file), CMD_TRIGGER_SOURCE::Hotkey);
-        QCOMPARE(m_pins->windows().size(), 2);
+        QTRY_COMPARE(m_pins->windows().size(), 2);
         QCOMPARE(m_pins->windows().at(1)->imageGlobalRect().topLeft(), QPoint(120, 120));
         QTRY_VERIFY(inTest([&] { return filesAreEqual(m_pins->windows().at(1)->backupFilePath(), file); }));
+    }
+
+    // Pressed again while the file is still read, the key finds it pinned. What is pasted later comes later.
+    void pinsInTheOrderOfRequests_data()
+    {
+        QTest::addColumn<QString>("command");
+        QTest::newRow("clipboard") << "paste";
+        QTest::newRow("file") << "paste --files \"" + QDir::tempPath() + "/large.png\"";
+    }
+    void pinsInTheOrderOfRequests()
+    {
+        QFETCH(const QString, command);
+        const QString file = QDir::tempPath() + "/large.png";
+        QVERIFY(picture({3000, 2000}).save(file));
+        auto *copied = new QMimeData;
+        copied->setUrls({QUrl::fromLocalFile(file)});
+        QGuiApplication::clipboard()->setMimeData(copied);
+        const auto run = [this](const QString &command) {
+            return m_controller->execCmd(command, CMD_TRIGGER_SOURCE::Hotkey);
+        };
+        const QList<QFuture<void>> pastes{run(command), run(command), run("paste --plain later")};
+        QGuiApplication::clipboard()->clear();
+        QTRY_VERIFY(std::all_of(pastes.begin(), pastes.end(), std::mem_fn(&QFuture<void>::isFinished)));
+        QCOMPARE(m_pins->windows().size(), 2);
+        QCOMPARE(m_pins->windows().first()->sourcePath(), file);
+        QCOMPARE(m_pins->windows().last()->sourceText(), "later");
+        QCOMPARE(m_pins->visiblePasterCount(), 2);
     }
 
     void leavesKeyboardToWhoeverTypes_data()
@@ -175,14 +204,15 @@ private slots:
         QVERIFY(picture().save(picturePath));
         QVERIFY(inTest([&] { return replaceFile(otherPath, "no picture"); }));
         const auto paste = [this](const QString &path) {
-            m_controller->execCmd(QString("paste --files \"%1\"").arg(path), CMD_TRIGGER_SOURCE::Hotkey);
+            const QString command = QStringLiteral("paste --files \"%1\"").arg(path);
+            const QFuture<void> pasting = m_controller->execCmd(command, CMD_TRIGGER_SOURCE::Hotkey);
+            [[maybe_unused]] const bool isDone = QTest::qWaitFor([&] { return pasting.isFinished(); });
             QStringList texts;
             for (const Paster *window : m_pins->windows())
                 texts << (window->sourceKind() == PasteKind::Text ? window->sourceText() : "picture");
             return texts;
         };
         QCOMPARE(paste(picturePath), QStringList{"picture"});
-        QTRY_VERIFY(!m_pins->windows().first()->backupFileName().isEmpty());
         QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);
         QCOMPARE(paste(otherPath), QStringList{"picture"});
         QCOMPARE(notices.size(), 1);
@@ -206,7 +236,7 @@ private slots:
         m_controller->execCmd(command.arg(QDir::tempPath(), files).arg(screen.right() - 90).arg(screen.bottom() - 90),
                               CMD_TRIGGER_SOURCE::Hotkey);
         m_controller->execCmd("paste --plain \"far away\" --pos 9000 -4000", CMD_TRIGGER_SOURCE::Hotkey);
-        QCOMPARE(m_pins->windows().size(), 10);
+        QTRY_COMPARE(m_pins->windows().size(), 10);
         QSet<QPoint> places;
         for (const Paster *window : m_pins->windows()) {
             const QRect seen = window->imageGlobalRect() & screen;

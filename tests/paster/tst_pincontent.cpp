@@ -12,6 +12,7 @@
 #include "support/slowsource.h"
 #include "support/testsettings.h"
 #include "ui/widgets/movielabel.h"
+#include "utils/async/futurechain.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 #include "utils/images/colorvalues.h"
@@ -161,12 +162,14 @@ private slots:
         window->setImageOpacity(0.5);
 
         m_isPinning = false;
-        QVERIFY(!window->replaceByFile(m_dir.filePath("still.png"), action));
+        window->replaceByFile(m_dir.filePath("still.png"), action);
+        QCOMPARE(m_requests.size(), 1);
         QVERIFY(window->isVisible());
-        QVERIFY(!window->replaceByFile({}, action));
+        window->replaceByFile({}, action);
+        QCOMPARE(m_requests.size(), 1);
 
         m_isPinning = true;
-        QVERIFY(window->replaceByFile(m_dir.filePath("still.png"), action));
+        window->replaceByFile(m_dir.filePath("still.png"), action);
         QCOMPARE(window->isVisible(), action == CV::PasterAction::None);
         const Request &request = m_requests.last();
         QCOMPARE(request.urls, {QUrl::fromLocalFile(m_dir.filePath("still.png"))});
@@ -321,13 +324,14 @@ private:
         auto window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_folder);
         window->setupView();
         connect(window.get(), &Paster::requestNewPaster, this,
-                [this](const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &look, bool &ok) {
+                [this](const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &look,
+                       QFuture<CV::PinAnswer> &answer) {
                     Request request{data->urls(), data->html(), data->text(), data->imageData().value<QImage>(),
                                     pin,          look};
                     if (!request.urls.isEmpty())
                         request.image.load(request.urls.first().toLocalFile());
                     m_requests << request;
-                    ok = m_isPinning;
+                    answer = makeFinishedFuture(CV::PinAnswer{.hasPinned = m_isPinning});
                 });
         return window;
     }

@@ -43,6 +43,7 @@ private slots:
     void emptyCombinationIsCancelled();
     void combinedProgress();
     void delays();
+    void settlesInTime();
     void manyThreads();
     void workIsLeftUntilAllItsStepsHaveEnded();
 };
@@ -293,6 +294,21 @@ void TestFutureChain::combinedProgress()
     QTRY_COMPARE(all.progressValue(), 20);
     measured.reportFinished();
     QTRY_COMPARE(all.progressValue(), 50);
+}
+
+// What takes too long goes on, though nobody waits for it any more.
+void TestFutureChain::settlesInTime()
+{
+    constexpr int never = 60000;
+    auto given = deferred<void>();
+    auto silent = deferred<void>();
+    const QFuture<void> afterGiven = settledWithin(given.future(), never);
+    const QFuture<void> afterSilent = settledWithin(silent.future(), 20);
+    QVERIFY(!afterGiven.isFinished() && !afterSilent.isFinished());
+    given.cancel();
+    QTRY_VERIFY(afterGiven.isFinished() && afterSilent.isFinished());
+    QVERIFY(!afterGiven.isCanceled() && !afterSilent.isCanceled());
+    QVERIFY(!silent.future().isFinished() && !silent.future().isCanceled());
 }
 
 void TestFutureChain::delays()

@@ -17,6 +17,17 @@ QFuture<void> delayFuture(int ms)
     return result.future();
 }
 
+QFuture<void> settledWithin(const QFuture<void> &future, int longestMs)
+{
+    if (future.isFinished())
+        return makeFinishedFuture();
+    auto settled = FutureChain::deferred<void>();
+    const auto settle = [settled]() mutable { settled.complete(); };
+    FutureChain::observe(future).context(nullptr, settle, settle);
+    QTimer::singleShot(longestMs, QCoreApplication::instance(), settle);
+    return settled.future();
+}
+
 void processEventsFor(int ms)
 {
     QEventLoop loop;

@@ -8,6 +8,9 @@ QFuture<void> delayFuture(int ms);                                  // already f
 void processEventsFor(int ms);                                      // delivers what is queued, for at most that long
 void waitForFile(const QString &path, int limitMs, int intervalMs); // events go on meanwhile
 
+// Over when the other one has ended in any way, or after that time: a disk or a program may never answer.
+QFuture<void> settledWithin(const QFuture<void> &future, int longestMs);
+
 // Back when the future has ended. Events go on meanwhile, unless that is too soon to be noticed. False when it was
 // cancelled, when it takes too long, or when the program ends first.
 bool waitForFuture(const QFuture<void> &future);
