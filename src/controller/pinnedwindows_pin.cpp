@@ -171,7 +171,11 @@ QFuture<CV::PinAnswer> PinnedWindows::pasteFiles(const QFuture<QStringList> &pat
 QFuture<CV::PinAnswer> PinnedWindows::inTurn(const QFuture<CV::PinAnswer> &paste)
 {
     constexpr int longestHold = 5000; // ms
-    m_lastPaste = settledWithin(QFuture<void>(paste), longestHold);
+    if (!paste.isFinished()) {
+        FutureChain::Combinator all(FutureChain::Combinator::AllSettled);
+        all << m_lastPaste << paste; // this one may be refused before its turn
+        m_lastPaste = settledWithin(all.future().future(), longestHold);
+    }
     return paste;
 }
 

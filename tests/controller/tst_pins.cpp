@@ -153,7 +153,8 @@ private slots:
         const auto run = [this](const QString &command) {
             return m_controller->execCmd(command, CMD_TRIGGER_SOURCE::Hotkey);
         };
-        const QList<QFuture<void>> pastes{run(command), run(command), run("paste --plain later")};
+        const QList<QFuture<void>> pastes{run(command), run(command), run("paste --files missing.png"),
+                                          run("paste --plain later")};
         QGuiApplication::clipboard()->clear();
         QTRY_VERIFY(std::all_of(pastes.begin(), pastes.end(), std::mem_fn(&QFuture<void>::isFinished)));
         QCOMPARE(m_pins->windows().size(), 2);
