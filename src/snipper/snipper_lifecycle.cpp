@@ -371,7 +371,6 @@ void Snipper::appear()
     prepareToShow();
     preloadFonts();
     show();
-    setWindowState(windowState() | Qt::WindowActive);
     setFocus(Qt::OtherFocusReason);
     takeFocus(); // before the first picture: the user may be quick
     QTimer::singleShot(0, this, [this] {
