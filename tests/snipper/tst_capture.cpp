@@ -336,12 +336,17 @@ void TestCapture::heldKeysStayWithTheCapture()
 
     QProcess::execute("xset", {"r", "rate", "100", "50"});
     const auto restore = qScopeGuard([] { QProcess::execute("xset", {"r", "rate"}); });
-    QProcess hand;
-    hand.start("xdotool",
-               {"keydown", "Return", "sleep", "0.4", "key", "x", "keyup", "Return", "sleep", "0.5", "key", "Return"});
-    QTRY_COMPARE(returns.size(), 1); // the last one
-    QCOMPARE(below.text(), QString("x"));
-    QTRY_COMPARE(hand.state(), QProcess::NotRunning);
+    const auto act = [](const QStringList &keys) { return QProcess::execute("xdotool", keys) == 0; };
+    QVERIFY(act({"keydown", "Return"}));
+    QVERIFY(m_snipper->waitFor(State::Idle));
+    QTRY_VERIFY(below.hasFocus());
+    QTest::qWait(300); // the key is held
+    QVERIFY(act({"key", "x", "keyup", "Return"}));
+    QTRY_COMPARE(below.text(), QString("x"));
+    waitForBackground(); // the program knows of the release
+    QCOMPARE(returns.size(), 0);
+    QVERIFY(act({"key", "Return"}));
+    QTRY_COMPARE(returns.size(), 1);
 }
 
 void TestCapture::keyboardComesBackFromAWindowBelow()

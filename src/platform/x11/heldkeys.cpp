@@ -13,8 +13,6 @@
 
 namespace {
 
-using Connection = std::unique_ptr<xcb_connection_t, decltype(&xcb_disconnect)>;
-
 QSet<xcb_keycode_t> pressedKeys(xcb_connection_t *connection)
 {
     constexpr int keysInByte = 8;
@@ -41,29 +39,35 @@ void grab(xcb_connection_t *connection, const QSet<xcb_keycode_t> &keys)
         for (const quint16 mask : {modifiers, quint16(modifiers & ~heldModifiers)})
             xcb_grab_key(connection, false, root, mask, key, XCB_GRAB_MODE_ASYNC, XCB_GRAB_MODE_SYNC);
     }
-    xcb_flush(connection);
+    std::free(xcb_get_input_focus_reply(connection, xcb_get_input_focus(connection), nullptr)); // it has them now
+}
+
+// Each event stops the keyboard until it is answered, but a repetition comes as two: a release and a press. A second
+// answer to it would be one to the next key, which would be lost.
+bool isToBeAnswered(xcb_connection_t *connection, const xcb_key_press_event_t &event)
+{
+    return event.response_type == XCB_KEY_PRESS ||
+           (event.response_type == XCB_KEY_RELEASE && !pressedKeys(connection).contains(event.detail));
 }
 
 // Other keys that are pressed meanwhile go on to their window.
-void dropRepeats(QSet<xcb_keycode_t> keys)
+void dropRepeats(xcb_connection_t *connection, QSet<xcb_keycode_t> keys)
 {
     constexpr int interval = 10; // ms; nobody presses a released key again so soon
     constexpr int longestTime = 30000;
-    const Connection connection(xcb_connect(nullptr, nullptr), xcb_disconnect);
-    if (xcb_connection_has_error(connection.get()))
-        return;
-    grab(connection.get(), keys);
     const QDeadlineTimer end(longestTime);
-    while (!end.hasExpired() && !keys.intersect(pressedKeys(connection.get())).isEmpty()) {
+    while (!end.hasExpired() && !keys.intersect(pressedKeys(connection)).isEmpty()) {
         while (const std::unique_ptr<xcb_generic_event_t, decltype(&std::free)> event{
-            xcb_poll_for_event(connection.get()), std::free}) {
+            xcb_poll_for_event(connection), std::free}) {
             const auto *key = reinterpret_cast<const xcb_key_press_event_t *>(event.get());
+            if (!isToBeAnswered(connection, *key))
+                continue;
             const bool isOther = key->response_type == XCB_KEY_PRESS && !keys.contains(key->detail);
-            xcb_allow_events(connection.get(), isOther ? XCB_ALLOW_REPLAY_KEYBOARD : XCB_ALLOW_SYNC_KEYBOARD,
+            xcb_allow_events(connection, isOther ? XCB_ALLOW_REPLAY_KEYBOARD : XCB_ALLOW_SYNC_KEYBOARD,
                              XCB_CURRENT_TIME);
         }
-        xcb_flush(connection.get());
-        pollfd news{.fd = xcb_get_file_descriptor(connection.get()), .events = POLLIN, .revents = 0};
+        xcb_flush(connection);
+        pollfd news{.fd = xcb_get_file_descriptor(connection), .events = POLLIN, .revents = 0};
         ::poll(&news, 1, interval);
     }
 }
@@ -72,9 +76,14 @@ void dropRepeats(QSet<xcb_keycode_t> keys)
 
 void dropRepeatsOfHeldKeys()
 {
-    xcb_connection_t *connection = x11Connection();
-    if (!connection)
+    if (!x11Connection())
         return;
-    if (const QSet<xcb_keycode_t> keys = pressedKeys(connection); !keys.isEmpty())
-        poolFor(WaitsFor::Others)->start([keys] { dropRepeats(keys); });
+    const QSet<xcb_keycode_t> keys = pressedKeys(x11Connection());
+    if (keys.isEmpty())
+        return;
+    const std::shared_ptr<xcb_connection_t> connection(xcb_connect(nullptr, nullptr), xcb_disconnect);
+    if (xcb_connection_has_error(connection.get()))
+        return;
+    grab(connection.get(), keys); // the next window may get the keyboard before a thread has started
+    poolFor(WaitsFor::Others)->start([connection, keys] { dropRepeats(connection.get(), keys); });
 }
