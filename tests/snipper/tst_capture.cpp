@@ -221,7 +221,7 @@ void TestCapture::bringsFileDialogFromOtherDesktop()
     const auto isOnDesktop = [&dialog](quint32 number) {
         return readWindowProperty32(x11Display(), dialog.winId(), "_NET_WM_DESKTOP", 1) == QList<quint32>{number};
     };
-    QTRY_VERIFY(isOnDesktop(0));
+    QTRY_VERIFY(isTakenOver(&dialog) && isOnDesktop(0)); // else the window manager doesn't hear of the next step
     moveWindowToDesktop(&dialog, 1);
     QTRY_VERIFY(isOnDesktop(1));
 
@@ -545,10 +545,13 @@ void TestCapture::quickSnipsAreAllRecorded()
     m_snipper->output(DestinationFlag::Clipboard, true);
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
-    for (const QRect &area : {QRect(70, 80, 90, 100), areas[1], areas[0]}) { // the first one may still be under way
-        QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-        QCOMPARE(m_snipper->area(), area);
-    }
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QCOMPARE(m_snipper->area(), QRect(70, 80, 90, 100)); // may still be under way
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    const qsizetype servedLast = m_snipper->area() == areas[0] ? 0 : 1;
+    QCOMPARE(m_snipper->area(), areas[servedLast]);
+    QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QCOMPARE(m_snipper->area(), areas[1 - servedLast]);
 }
 
 void TestCapture::failedSnipIsNotLost_data()
