@@ -125,6 +125,7 @@ void Snipper::connectParts()
 
     connect(ScreenGrabber::instance(), &ScreenGrabber::screenRead, this, &Snipper::takeKeysEarly);
     connect(Keyboard::instance(), &Keyboard::escapedEarly, this, &Snipper::breakOff);
+    connect(Keyboard::instance(), &Keyboard::otherActivated, this, &Snipper::abortForOtherWindow);
     connect(ThreadedWindowDetector::instance(), &ThreadedWindowDetector::gotRect, this, &Snipper::handleDetectedRect);
     connect(m_windowPicker, &WindowPicker::found, this, &Snipper::showPickedArea);
     connect(m_windowPicker, &WindowPicker::foundFirstArea, this, &Snipper::showFirstArea);

@@ -308,6 +308,7 @@ private:
     std::optional<QFuture<void>> trySilentSnip(const Destination &destination);
     QRect silentSnipArea();
     void abortOnFocusOut(Qt::FocusReason reason);
+    void abortForOtherWindow();
 
     // Output
     QFuture<void> startOutput(const Destination &destination, bool thenQuit); // ends when all targets are served

@@ -693,21 +693,28 @@ void Snipper::focusOutEvent(QFocusEvent *event)
     } else if (m_state == State::Refreshing) {
         onLeftButtonReleased(); // nobody would tell the release of the key
     }
-    if (!m_capture->options.activeScreenOnly && !m_capture->isQuickSuperSnip())
-        abortOnFocusOut(event->reason());
+    abortOnFocusOut(event->reason());
     PaintView::focusOutEvent(event);
 }
 
 // A window that the capture itself opened, such as a menu of the toolbar, doesn't count.
 void Snipper::abortOnFocusOut(Qt::FocusReason reason)
 {
-    if (!m_settings.abortOnFocusOut || reason != Qt::ActiveWindowFocusReason || m_capture->childWindowCount > 0 ||
-        isTransparentForInput(this))
+    if (reason != Qt::ActiveWindowFocusReason)
         return;
     for (const QWidget *window = QApplication::activeWindow(); window; window = window->parentWidget()) {
         if (window == this)
             return;
     }
+    abortForOtherWindow();
+}
+
+void Snipper::abortForOtherWindow()
+{
+    if (!m_settings.abortOnFocusOut || m_state == State::Idle || m_state == State::Quitting ||
+        m_capture->options.activeScreenOnly || m_capture->isQuickSuperSnip() || m_capture->childWindowCount > 0 ||
+        isTransparentForInput(this))
+        return;
     logging::info("Another window has the focus: the capture ends");
     closeWithoutOutput();
 }

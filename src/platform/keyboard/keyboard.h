@@ -39,7 +39,8 @@ public:
     virtual bool isLossSeen() const { return true; } // when another program gets it
 
 signals:
-    void escapedEarly(); // the user doesn't want the capture that is yet to come
+    void escapedEarly();   // the user doesn't want the capture that is yet to come
+    void otherActivated(); // the capture keeps the keyboard all the same, and sees no loss
 
 protected:
     // A window manager moves the keyboard in several steps, and tells nobody which one is the last.

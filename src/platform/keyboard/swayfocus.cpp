@@ -80,12 +80,23 @@ void SwayFocus::readMessages()
             readTree(message);
         } else if (type == RunCommand && m_pointer) {
             m_sway.abort();
-        } else if (type & Event && message["change"] == QLatin1String("focus")) {
+        } else if (type & Event) {
             const qint64 window = message["container"].toObject()["id"].toInteger();
-            const std::optional<qint64> former = std::exchange(m_window, window);
-            emit moved(former && former != window);
+            if (message["change"] == QLatin1String("close") && window == m_window)
+                m_isClosed = true;
+            else if (message["change"] == QLatin1String("focus"))
+                follow(window);
         }
     }
+}
+
+void SwayFocus::follow(qint64 window)
+{
+    const std::optional<qint64> former = std::exchange(m_window, window);
+    const bool isElsewhere = former && former != window;
+    if (!std::exchange(m_isClosed, false) && isElsewhere && window != 0)
+        emit activated();
+    emit moved(isElsewhere);
 }
 
 void SwayFocus::readTree(const QJsonObject &tree)

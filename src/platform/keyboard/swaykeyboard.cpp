@@ -23,6 +23,10 @@ bool isMenu(QObject *watched)
 
 SwayKeyboard::SwayKeyboard() : m_stackingAtom(XInternAtom(x11Display(), "_NET_CLIENT_LIST_STACKING", False))
 {
+    connect(&m_focus, &SwayFocus::activated, this, [this] {
+        if (owner() && use() == Use::Capture)
+            emit otherActivated();
+    });
     connect(&m_focus, &SwayFocus::moved, this, &SwayKeyboard::followFocus);
     m_pointerCheck.setSingleShot(true);
     m_pointerCheck.setInterval(settlingTime); // when a window has closed, the pointer is nowhere for a moment
