@@ -267,8 +267,13 @@ void TestWaylandDesktop::newWindowsLeaveTheKeyboardToTheCapture()
     QTRY_VERIFY(m_snipper->isActiveWindow());
     QProcess newWindow;
     newWindow.start(NATIVE_WINDOW, QStringList());
-    QTRY_VERIFY(newWindow.bytesAvailable() > 0); // it is shown
-    QTest::qWait(300);                           // the desktop moves the focus in several steps
+    QByteArray seen;
+    const auto hasTold = [&](const char *word) { return (seen += newWindow.readAllStandardOutput()).contains(word); };
+    QTRY_VERIFY(hasTold("painted"));
+    if (!qEnvironmentVariableIsSet("SWAYSOCK")) // there it may lose the keyboard before it notices that it had it
+        QTRY_VERIFY(hasTold("left"));
+    QTRY_VERIFY(m_snipper->isActiveWindow());
+    QTest::qWait(300); // the desktop moves the focus in several steps
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
     newWindow.kill();
