@@ -538,7 +538,8 @@ void TestCapture::quickSnipsAreAllRecorded()
     }
     QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), 2);
     for (const QRect &area : areas)
-        QCOMPARE(opaque(QImage(m_dir.filePath(QStringLiteral("quick%1.png").arg(area.x())))), m_desktop->picture(area));
+        QTRY_COMPARE(opaque(QImage(m_dir.filePath(QStringLiteral("quick%1.png").arg(area.x())))),
+                     m_desktop->picture(area)); // a slow target gets it after the history
 
     m_snipper->start(QRect(70, 80, 90, 100));
     QVERIFY(m_snipper->waitFor(State::Selected));
