@@ -27,6 +27,7 @@ private slots:
     void besideRectWithoutCoveringIt();
     void besideTheWindowThatAsks();
     void dialogFitsOnItsScreen();
+    void windowOnAnotherDesktopCoversNothing();
     void guardUndoesAMove();
     void guardDoesNotFightForEver();
     void hotCornerPreview();
@@ -116,6 +117,25 @@ void TestWindowPlaces::dialogFitsOnItsScreen()
     QVERIFY(dialog.height() > 700);
 }
 
+// GNOME tells of another desktop in this way, and leaves the windows as they are.
+static void tellCurrentDesktop(const QString &number)
+{
+    const QString name = "_NET_CURRENT_DESKTOP";
+    QCOMPARE(QProcess::execute("xprop", {"-root", "-f", name, "32c", "-set", name, number}), 0);
+}
+
+void TestWindowPlaces::windowOnAnotherDesktopCoversNothing()
+{
+    const QList<OpenWindows::Area> &windows = OpenWindows::instance()->areas();
+    QDialog dialog;
+    dialog.show();
+    QTRY_COMPARE(windows.size(), 1);
+    tellCurrentDesktop("1");
+    QTRY_VERIFY(windows.isEmpty());
+    tellCurrentDesktop("0");
+    QTRY_COMPARE(windows.size(), 1);
+}
+
 void TestWindowPlaces::guardUndoesAMove()
 {
     QWidget window(nullptr, Qt::FramelessWindowHint);
@@ -200,6 +220,7 @@ void TestWindowPlaces::hotCornerPreview()
 int main(int argc, char **argv)
 {
     qputenv("QT_ENABLE_HIGHDPI_SCALING", "0");
+    qputenv("XDG_CURRENT_DESKTOP", "GNOME");
     if (!splitIntoTwoMonitors(800, 480, 800))
         return 1;
     QApplication application(argc, argv);

@@ -1,11 +1,20 @@
 #include "platform/x11/framewatch.h"
 
 #include "platform/x11/x11helpers.h"
+#include "utils/system/session.h"
 
 #include <QCoreApplication>
 
 #include <X11/Xlib.h>
 #include <xcb/xcb.h>
+
+namespace {
+
+// GNOME shows one desktop at a time, and changes nothing about the windows of the others. Window managers that may show
+// several at once hide the rest themselves.
+bool isOnHiddenDesktop(WId window) { return isGnomeDesktop() && isOnOtherDesktop(window); }
+
+} // namespace
 
 WId x11FrameOf(WId window)
 {
@@ -29,6 +38,8 @@ FrameWatch::FrameWatch(QObject *parent) : QObject(parent)
     if (!x11Display())
         return;
     m_stateAtom = XInternAtom(x11Display(), "_NET_WM_STATE", False);
+    m_desktopAtom = XInternAtom(x11Display(), "_NET_WM_DESKTOP", False);
+    m_currentDesktopAtom = XInternAtom(x11Display(), "_NET_CURRENT_DESKTOP", False);
     QCoreApplication::instance()->installNativeEventFilter(this);
 }
 
@@ -45,7 +56,7 @@ QRect FrameWatch::shownArea(WId window)
     m_windows.insert(window);
     XWindowAttributes attributes;
     if (!XGetWindowAttributes(display, window, &attributes) || attributes.map_state != IsViewable ||
-        hasNetWmState(window, "_NET_WM_STATE_HIDDEN"))
+        hasNetWmState(window, "_NET_WM_STATE_HIDDEN") || isOnHiddenDesktop(window))
         return {};
     return x11WindowGeometry(display, frame);
 }
@@ -56,7 +67,8 @@ bool FrameWatch::nativeEventFilter(const QByteArray &, void *message, qintptr *)
     const int type = static_cast<const xcb_generic_event_t *>(message)->response_type & ~sentByProgram;
     if (type == XCB_PROPERTY_NOTIFY) {
         const auto *const event = static_cast<const xcb_property_notify_event_t *>(message);
-        if (event->atom != m_stateAtom || !m_windows.contains(event->window))
+        const bool isOfWindow = event->atom == m_stateAtom || event->atom == m_desktopAtom;
+        if (event->atom != m_currentDesktopAtom && !(isOfWindow && m_windows.contains(event->window)))
             return false;
     } else {
         const auto *const event = static_cast<const xcb_map_notify_event_t *>(message); // the others begin like it

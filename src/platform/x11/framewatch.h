@@ -27,6 +27,8 @@ protected:
 
 private:
     unsigned long m_stateAtom = 0;
+    unsigned long m_desktopAtom = 0;
+    unsigned long m_currentDesktopAtom = 0;
     QSet<WId> m_windows;
     QSet<WId> m_frames;
 };

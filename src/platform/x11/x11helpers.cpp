@@ -317,13 +317,18 @@ bool moveWindowToDesktop(QWidget *widget, int desktop)
     return true;
 }
 
-void bringToCurrentDesktop(QWidget *widget)
+bool isOnOtherDesktop(WId window)
 {
     constexpr quint32 allDesktops = 0xffffffff;
     const int current = currentDesktopNumber();
-    const auto own = readWindowProperty32(x11Display(), widget->winId(), "_NET_WM_DESKTOP", stateLength);
-    if (current >= 0 && own && !own->isEmpty() && own->first() != allDesktops && int(own->first()) != current)
-        moveWindowToDesktop(widget, current);
+    const auto own = readWindowProperty32(x11Display(), window, "_NET_WM_DESKTOP", stateLength);
+    return current >= 0 && own && !own->isEmpty() && own->first() != allDesktops && int(own->first()) != current;
+}
+
+void bringToCurrentDesktop(QWidget *widget)
+{
+    if (isOnOtherDesktop(widget->winId()))
+        moveWindowToDesktop(widget, currentDesktopNumber());
 }
 
 bool startSystemMove(QWidget *widget)

@@ -54,6 +54,7 @@ void keepContentInPlace(const QWidget *window);
 bool setTransientFor(QWidget *widget, QWidget *parent);
 bool canMoveToDesktop(const QWidget *widget); // there are others, and a window manager that moves it
 bool moveWindowToDesktop(QWidget *widget, int desktop);
+bool isOnOtherDesktop(WId window);           // than the one that is looked at
 void bringToCurrentDesktop(QWidget *widget); // unless it is on all of them
 bool startSystemMove(QWidget *widget);
 bool requestActivateWindow(QWidget *widget);
