@@ -15,11 +15,12 @@ QString textStyle();
 template <typename Window> Window *showInfoWindow()
 {
     static QPointer<Window> window;
-    if (!bringToFront(window)) {
+    if (!window) {
         window = new Window;
         window->setAttribute(Qt::WA_DeleteOnClose);
         placeBesideParentWindow(window, QApplication::activeWindow());
         window->show();
     }
+    bringToFront(window);
     return window;
 }

@@ -91,6 +91,7 @@ bool bringToFront(QWidget *window)
     bringToCurrentDesktop(window);
     window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
     window->raise();
+    requestActivateWindow(window); // GNOME refuses the other one when the user last clicked elsewhere
     window->activateWindow();
     return true;
 }
