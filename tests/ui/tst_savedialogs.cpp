@@ -1,4 +1,5 @@
 #include "app/broadcaster.h"
+#include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "support/dialogs.h"
@@ -36,6 +37,7 @@ private slots:
     void init();
     void proposesAndRemembers();
     void beginsInAFolderThatIsThere();
+    void showsTheNameInLargeLetters();
     void suffixComesBeforeTheQuestion();
     void vanishedParentCancels();
     void captureWindowGetsAnAnchor();
@@ -109,6 +111,26 @@ void TestSaveDialogs::beginsInAFolderThatIsThere()
     });
     QCOMPARE(getImageSavePath(nullptr), QString());
     QCOMPARE(proposed, usual + "/s_1.webp");
+}
+
+void TestSaveDialogs::showsTheNameInLargeLetters()
+{
+    const QFont usual = QApplication::font();
+    QFont large = usual;
+    large.setPointSizeF(2 * usual.pointSizeF());
+    QApplication::setFont(large);
+    setInterfaceScale(2, 1);
+    const QString name = "Corvella_2000-01-01_00-00-00.png";
+    int room = 0;
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) {
+        const auto *field = dialog->findChild<QLineEdit *>("fileNameEdit");
+        room = field->width() - field->fontMetrics().horizontalAdvance(name);
+        dialog->reject();
+    });
+    getImageSavePath(nullptr);
+    setInterfaceScale(1, 1);
+    QApplication::setFont(usual);
+    QVERIFY2(room > 0, qPrintable(QString::number(room)));
 }
 
 void TestSaveDialogs::suffixComesBeforeTheQuestion()

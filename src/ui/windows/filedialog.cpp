@@ -1,13 +1,16 @@
 #include "ui/windows/filedialog.h"
 
+#include "settings/globals.h"
 #include "utils/files/diskguard.h"
 
 #include <QDir>
 #include <QFileIconProvider>
 #include <QFileSystemModel>
+#include <QHeaderView>
 #include <QPointer>
 #include <QSettings>
 #include <QStandardPaths>
+#include <QTreeView>
 #include <vector>
 
 namespace {
@@ -46,6 +49,21 @@ void deleteWhenIdle(QFileSystemModel *model)
             model->deleteLater();
     });
     model->fetchMore(model->index(last));
+}
+
+// The framework keeps the widths of the columns in pixels, also when texts have become larger.
+void widenColumns(const QFileDialog *dialog)
+{
+    const auto *view = dialog->findChild<QTreeView *>();
+    if (!view) // it is a dialog of the desktop
+        return;
+    const QFontMetrics metrics = view->fontMetrics();
+    const char *const usualTexts[]{"Corvella_2000-01-01_00-00-00.png", "100.00 KB", "png File", "2000-01-01 00:00"};
+    for (int column = 0; const char *text : usualTexts) {
+        const int width = metrics.horizontalAdvance(QString::fromLatin1(text));
+        view->header()->resizeSection(column, qMax(width, view->header()->sectionSize(column)));
+        ++column;
+    }
 }
 
 QString choosePath(QWidget *parent, const QString &caption, const QString &folder, QFileDialog::FileMode mode,
@@ -92,12 +110,16 @@ void KeptPlaces::setOutOfSight(bool hidden) const
 FileDialog::FileDialog(QWidget *parent, const QString &caption, const QStringList &folders)
     : QFileDialog(parent, caption, firstThatIsThere(folders))
 {
+    constexpr double width = 624;
+    constexpr double height = 412;
     setOutOfSight(false);
     static auto *const icons = new QFileIconProvider; // the dialog's own goes with it, too early for the thread
     setIconProvider(icons);
     setOption(DontUseCustomDirectoryIcons);
     if (!areAllReachable())
         setSidebarUrls(reachable());
+    resize(scaled(width), scaled(height)); // the framework's own size doesn't grow with the texts
+    widenColumns(this);
 }
 
 FileDialog::~FileDialog()
