@@ -28,6 +28,7 @@ void Snipper::createWindow()
     VirtualDesktop::instance()->setWindowDesktop(this, -1);
     m_isPlacedFreely = true;
     WindowRoles::instance()->setPlacedFreely(this, true);
+    WindowRoles::instance()->keepOthersBelow(this);
 }
 
 // Its dialogs are to lie above it, and on all desktops like it. A minimized one comes back: it has the keys and clicks

@@ -9,6 +9,7 @@
 
 #include <QApplication>
 #include <QClipboard>
+#include <QDialog>
 #include <QMimeData>
 #include <QProcess>
 #include <QScreen>
@@ -39,6 +40,7 @@ private slots:
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
     void clickedPinLiesAboveOthers();
+    void pinLiesBelowACaptureWithADialog();
     void windowChosenByAKeyHasTheKeyboardBesideAPin();
     void pinKeepsItsPlaceWhenTheScaleChanges();
     void scaledDesktopKeepsItsPixels();
@@ -433,6 +435,30 @@ void TestWaylandDesktop::clickedPinLiesAboveOthers()
     const QRect common(500, 330, 60, 40);
     QTRY_COMPARE(ScreenGrabber::instance()->grab(common).toImage().convertToFormat(QImage::Format_RGB32),
                  screenPicture().copy(common.translated(-300, -200)));
+}
+
+void TestWaylandDesktop::pinLiesBelowACaptureWithADialog()
+{
+    const std::unique_ptr<Paster> pin = shownPin({900, 500, 200, 100});
+    QVERIFY(pin);
+    act({"move 300 300"});
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+    QTRY_VERIFY(m_snipper->isActiveWindow());
+    m_snipper->drag({100, 100, 300, 200});
+    QVERIFY(m_snipper->waitFor(Snipper::State::Selected));
+    QDialog dialog(m_snipper.get());
+    dialog.setModal(true);
+    dialog.show();
+    QVERIFY(QTest::qWaitForWindowActive(&dialog));
+    QTest::qWait(300); // the desktop stacks the windows in several steps
+    const QRect part(950, 530, 60, 40);
+    const QImage shown = ScreenGrabber::instance()->grab(part).toImage().convertToFormat(QImage::Format_RGB32);
+    dialog.close();
+    QTRY_VERIFY(m_snipper->isActiveWindow());
+    act({key(KEY_ESC)});
+    QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+    QVERIFY(shown != screenPicture().copy(part.translated(-900, -500)));
 }
 
 void TestWaylandDesktop::windowChosenByAKeyHasTheKeyboardBesideAPin()

@@ -4,7 +4,7 @@
 #include "platform/x11/x11helpers.h"
 #include "utils/system/session.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 #include <QEvent>
 
 #include <X11/Xatom.h>
@@ -90,8 +90,35 @@ void WindowRoles::setDesktop(QWidget *window, int number)
 
 void WindowRoles::setPlacedFreely(QWidget *window, bool on)
 {
-    if (hasLayers() && std::exchange(roleOf(window).isFree, on) != on && window->isVisible())
-        tellLayer(window, on);
+    if (!hasLayers() || std::exchange(roleOf(window).isFree, on) == on)
+        return;
+    if (window == m_highest)
+        updateLayers();
+    else
+        updateLayer(window);
+}
+
+bool WindowRoles::isHighestFree() const { return m_roles.value(m_highest).isFree.value_or(true); }
+
+bool WindowRoles::isFree(const QWidget *window) const
+{
+    const bool isBelow = window != m_highest && m_highest && m_highest->isVisible() && !isHighestFree();
+    return m_roles.value(window).isFree.value_or(false) && !isBelow;
+}
+
+void WindowRoles::updateLayer(QWidget *window) const
+{
+    if (window->isVisible() && hasType(window, typeFor(true)) != isFree(window))
+        tellLayer(window, isFree(window));
+}
+
+void WindowRoles::updateLayers() const
+{
+    const QWidgetList windows = QApplication::topLevelWidgets();
+    for (QWidget *window : windows) {
+        if (m_roles.value(window).isFree)
+            updateLayer(window);
+    }
 }
 
 void WindowRoles::stackToolBar(QWidget *bar, bool isTopmost)
@@ -136,7 +163,7 @@ void WindowRoles::tellOfAll(QWidget *window)
     if (role.desktop)
         moveWindowToDesktop(window, *role.desktop);
     if (role.isFree)
-        tellLayer(window, *role.isFree);
+        tellLayer(window, isFree(window));
 }
 
 bool WindowRoles::eventFilter(QObject *watched, QEvent *event)
@@ -147,6 +174,8 @@ bool WindowRoles::eventFilter(QObject *watched, QEvent *event)
         roleOf(window).appearance = ++m_appearances;
         tellOfAll(window);
     }
+    if (watched == m_highest && !isHighestFree() && (event->type() == QEvent::Show || event->type() == QEvent::Hide))
+        updateLayers();
     return false;
 }
 
@@ -170,7 +199,7 @@ void WindowRoles::review(QWidget *window)
     if (!role.isTakenOver && window->isVisible() && isTakenOver(window)) {
         role.isTakenOver = true;
         tellOfAll(window);
-    } else if (role.isFree.value_or(false) && !hasType(window, typeFor(true))) {
-        tellLayer(window, true); // the framework writes the type anew when the window's flags change
+    } else if (role.isFree) {
+        updateLayer(window); // the framework writes the type anew when the window's flags change
     }
 }

@@ -3,6 +3,7 @@
 #include <QAbstractNativeEventFilter>
 #include <QHash>
 #include <QObject>
+#include <QPointer>
 
 #include <optional>
 
@@ -24,6 +25,8 @@ public:
     // Lets the window be anywhere and of any size. KWin pushes other windows into the screen and makes large ones fill
     // it. Windows placed freely lie above all others of the program, and above programs that fill the screen.
     void setPlacedFreely(QWidget *window, bool on);
+    // None of the others is placed freely while this one is shown and isn't: they would lie above it.
+    void keepOthersBelow(const QWidget *window) { m_highest = window; }
 
     // The toolbar of a pinned window lies above other programs only when the window does. Hides it.
     void stackToolBar(QWidget *bar, bool isTopmost);
@@ -50,6 +53,10 @@ private:
 
     explicit WindowRoles(QObject *parent);
     Role &roleOf(QWidget *window);
+    bool isHighestFree() const;
+    bool isFree(const QWidget *window) const;
+    void updateLayer(QWidget *window) const;
+    void updateLayers() const;
     void tellOfAll(QWidget *window);
     void review(QWidget *window);
 
@@ -57,4 +64,5 @@ private:
     unsigned long m_typeAtom = 0;
     QHash<const QWidget *, Role> m_roles;
     quint64 m_appearances = 0;
+    QPointer<const QWidget> m_highest;
 };
