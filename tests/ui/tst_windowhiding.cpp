@@ -21,6 +21,7 @@ private slots:
     void windowsComeBackAsTheyWere();
     void closedWindowIsForgotten();
     void windowHiddenMeanwhileStaysHidden();
+    void windowsAreBackWhileTheDialogIsMinimized();
     void modalWindowsAreHidden();
 };
 
@@ -77,6 +78,34 @@ void TestWindowHiding::windowHiddenMeanwhileStaysHidden()
     QVERIFY(window.isHidden());
     QCOMPARE(window.windowOpacity(), 1.0);
     QVERIFY(!isTransparentForInput(&window));
+}
+
+void TestWindowHiding::windowsAreBackWhileTheDialogIsMinimized()
+{
+    QWidget window;
+    window.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&window));
+    hideOrRestoreTopLevelWindows(false);
+    QDialog dialog;
+    dialog.setModal(true);
+    for (int round = 0; round < 2; ++round) {
+        dialog.showNormal();
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        QTRY_COMPARE(window.windowOpacity(), 0.0);
+        QVERIFY(areTopLevelWindowsHidden());
+        QVERIFY(isTransparentForInput(&window));
+
+        dialog.showMinimized();
+        QTRY_COMPARE(window.windowOpacity(), 1.0);
+        QVERIFY(!areTopLevelWindowsHidden());
+        QVERIFY(!isTransparentForInput(&window));
+    }
+    dialog.showNormal();
+    QTRY_VERIFY(areTopLevelWindowsHidden());
+    dialog.close();
+    QVERIFY(areTopLevelWindowsHidden()); // another dialog may follow
+    hideOrRestoreTopLevelWindows(true);
+    QTRY_COMPARE(window.windowOpacity(), 1.0);
 }
 
 void TestWindowHiding::modalWindowsAreHidden()

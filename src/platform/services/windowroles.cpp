@@ -121,6 +121,13 @@ void WindowRoles::updateLayers() const
     }
 }
 
+void WindowRoles::keepParentShown(QWidget *dialog)
+{
+    const QWidget *parent = dialog->parentWidget();
+    if (hasLayers() && parent && !m_roles.value(parent->window()).isInTaskbar)
+        roleOf(dialog).hasOwnState = true;
+}
+
 void WindowRoles::stackToolBar(QWidget *bar, bool isTopmost)
 {
     roleOf(bar); // from now on it is known when it appears
@@ -164,6 +171,8 @@ void WindowRoles::tellOfAll(QWidget *window)
         moveWindowToDesktop(window, *role.desktop);
     if (role.isFree)
         tellLayer(window, isFree(window));
+    if (role.hasOwnState)
+        changeNetWmState(window->winId(), false, XInternAtom(x11Display(), "_NET_WM_STATE_MODAL", False), 0);
 }
 
 bool WindowRoles::eventFilter(QObject *watched, QEvent *event)

@@ -28,6 +28,9 @@ public:
     // None of the others is placed freely while this one is shown and isn't: they would lie above it.
     void keepOthersBelow(const QWidget *window) { m_highest = window; }
 
+    // KWin minimizes a parent together with its modal dialog, and only the taskbar could bring it back.
+    void keepParentShown(QWidget *dialog);
+
     // The toolbar of a pinned window lies above other programs only when the window does. Hides it.
     void stackToolBar(QWidget *bar, bool isTopmost);
 
@@ -48,6 +51,7 @@ private:
         std::optional<int> desktop; // else the one that it appears on
         std::optional<bool> isFree; // else what its flags make of it
         bool isTakenOver = false;   // by the window manager
+        bool hasOwnState = false;   // its parent isn't minimized with it
         quint64 appearance = 0;     // the later the higher
     };
 

@@ -1,6 +1,7 @@
 #include "ui/windows/openwindows.h"
 
 #include "app/constants.h"
+#include "platform/services/windowroles.h"
 #include "platform/x11/framewatch.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/windows/menubackdrop.h"
@@ -35,8 +36,10 @@ void prepareToOpen(const QWindow *window)
     if (!widget)
         return;
     fitOnScreen(widget);
-    if (window->isModal())
-        setStaysOnTop(widget, true); // else those of other programs could cover it
+    if (!window->isModal())
+        return;
+    setStaysOnTop(widget, true); // else those of other programs could cover it
+    WindowRoles::instance()->keepParentShown(widget);
 }
 
 } // namespace

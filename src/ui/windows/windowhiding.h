@@ -3,7 +3,8 @@
 #include <functional>
 
 // Makes all windows of the program invisible and lets clicks through them (false),
-// or fades them back (true). The colour picker stays.
+// or fades them back (true). The colour picker stays. All but a capture are also back
+// while the dialog that they make room for is minimized or on another desktop.
 void hideOrRestoreTopLevelWindows(bool restore);
 bool areTopLevelWindowsHidden();
 
