@@ -82,7 +82,7 @@ std::optional<PlaceKeeper::Place> PlaceKeeper::placeOf(const QRect &image) const
     const QScreen *screen = screenNearestTo(image.center());
     if (!screen)
         return std::nullopt;
-    return Place{image, m_window->state().zoom, screen->name(), screen->geometry()};
+    return Place{image, m_window->state().zoom, DesktopLayout::instance()->nameOf(screen), screen->geometry()};
 }
 
 // The margin around the picture has the size of the former scale. A picture on a monitor that is gone stays where it

@@ -86,6 +86,15 @@ DesktopLayout::DesktopLayout(QObject *parent) : QObject(parent)
     connect(this, &DesktopLayout::screensChanging, this, &DesktopLayout::noticeChange);
 }
 
+ScreenLayout DesktopLayout::currentLayout()
+{
+    ScreenLayout layout = ScreenLayout::current();
+    m_names.replaceIn(layout.monitors);
+    return layout;
+}
+
+QString DesktopLayout::nameOf(const QScreen *screen) const { return m_names.firstNameOf(screen->name()); }
+
 void DesktopLayout::watch(const QScreen *screen)
 {
     connect(screen, &QScreen::geometryChanged, this, &DesktopLayout::screensChanging);
@@ -106,7 +115,7 @@ void DesktopLayout::settle()
         emit rested();
         return;
     }
-    const ScreenLayout former = std::exchange(m_layout, ScreenLayout::current());
+    const ScreenLayout former = std::exchange(m_layout, currentLayout());
     if (former.dpi != m_layout.dpi) {
         setInterfaceScale(uiScaleOf(nullptr), qGuiApp->devicePixelRatio());
         Settings::instance()->followScale();

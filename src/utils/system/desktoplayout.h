@@ -1,9 +1,8 @@
 #pragma once
 
-#include <QList>
+#include "utils/system/monitornames.h"
+
 #include <QObject>
-#include <QRect>
-#include <QString>
 #include <QTimer>
 
 class QScreen;
@@ -12,14 +11,6 @@ class QScreen;
 // program's windows are drawn for.
 struct ScreenLayout
 {
-    struct Monitor
-    {
-        QString name;
-        QRect geometry;
-
-        bool operator==(const Monitor &) const = default;
-    };
-
     static ScreenLayout current();
     QRect geometryOf(const QString &monitor) const; // invalid when there is none of that name
 
@@ -38,6 +29,7 @@ class DesktopLayout : public QObject
 public:
     static DesktopLayout *instance();
 
+    QString nameOf(const QScreen *screen) const; // in the layouts
     void expectMore(); // something that belongs to a change may be under way, such as a window that the desktop moves
 
 signals:
@@ -49,11 +41,13 @@ signals:
 
 private:
     explicit DesktopLayout(QObject *parent);
+    ScreenLayout currentLayout();
     void watch(const QScreen *screen);
     void noticeChange();
     void settle();
 
-    ScreenLayout m_layout = ScreenLayout::current();
+    MonitorNames m_names;
+    ScreenLayout m_layout = currentLayout();
     bool m_isChanging = false;
     QTimer m_rest;
 };
