@@ -104,6 +104,7 @@ void PinnedWindows::reopenClosedPaster(const Paster *window, bool leavesKeyboard
         return;
     if (isAnyVisiblePasterSolo())
         closed->joinSolo();
+    closed->bringIntoReach(); // its monitor may be gone
     m_live.push_back(std::move(closed));
     m_live.back()->leaveKeyboardOnNextShow(leavesKeyboard);
     m_live.back()->show();

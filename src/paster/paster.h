@@ -114,6 +114,7 @@ public:
     void centerOnScreen();
     bool isOffScreen() const;
     bool ensureOnScreen();                                              // true when it wasn't
+    void bringIntoReach();                                              // from where hardly anything of it is seen
     void followScale(double former);                                    // of the interface; to be resized next
     double setImageOpacity(double opacity);                             // answers the possible one
     void resetView(const QPointF &anchor, double zoom, double opacity); // negative: the default

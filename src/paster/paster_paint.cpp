@@ -12,6 +12,7 @@
 #include "utils/system/mimemap.h"
 #include "utils/system/screens.h"
 
+#include <QGuiApplication>
 #include <QMovie>
 #include <QPaintEvent>
 #include <QPainter>
@@ -19,6 +20,7 @@
 #include <QScopedValueRollback>
 #include <QScreen>
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -134,6 +136,15 @@ bool Paster::ensureOnScreen()
         return false;
     moveImageTo(keepRectOnScreen(imageRect().translated(pos())));
     return true;
+}
+
+void Paster::bringIntoReach()
+{
+    const QRect image = imageRect().translated(pos());
+    const QList<QScreen *> screens = QGuiApplication::screens();
+    if (std::none_of(screens.cbegin(), screens.cend(),
+                     [&image](const QScreen *screen) { return isInReach(image, screen->geometry()); }))
+        moveImageTo(keepRectOnScreen(image));
 }
 
 // The margin and the frame around the picture have another width now.

@@ -106,8 +106,12 @@ void PlaceKeeper::followLayout(const ScreenLayout &former, const ScreenLayout &p
         m_window->setZoom(m_place->zoom * growth(m_place->monitorGeometry, screen));
     const int margin = PinGeometry::shadowMargin();
     m_window->move(scaledInto(screen, m_place->monitorGeometry, m_place->image.topLeft()) - QPoint(margin, margin));
-    if (monitor.isValid() || isWaylandSession())
-        m_window->ensureOnScreen();
+    if (monitor.isValid() || isWaylandSession()) {
+        if (isInReach(m_place->image, m_place->monitorGeometry))
+            m_window->bringIntoReach();
+        else
+            m_window->ensureOnScreen();
+    }
     m_returned = m_window->imageGlobalRect();
     insistOnGeometry(m_window);
     if (!m_window->isPaintBarShown())

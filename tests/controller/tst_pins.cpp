@@ -309,6 +309,18 @@ private slots:
         QVERIFY(!m_pins->reopenLast());
     }
 
+    // Where another monitor was
+    void reopensWithinReach()
+    {
+        const QRect screen = QGuiApplication::primaryScreen()->geometry();
+        QVERIFY(m_pins->pasteImage(picture({160, 90}), {.pos = {200, 200}}));
+        Paster *pin = m_pins->windows().constFirst();
+        pin->hide();
+        pin->moveImageTo({screen.right() - 9, 200});
+        QVERIFY(m_pins->reopenLast());
+        QVERIFY(screen.contains(pin->imageGlobalRect()));
+    }
+
     // Whatever runs in the window's name, it returns into a living one.
     // The others come back with the last window that is shown alone.
     void endsShowingOneAlone()

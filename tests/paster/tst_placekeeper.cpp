@@ -120,11 +120,13 @@ void TestPlaceKeeper::toolbarGetsAnotherScale()
 
 void TestPlaceKeeper::pictureComesBackWithItsScreen()
 {
-    changeTo([] { return setScreenSize(640, 480); });
-    QVERIFY(QRect(0, 0, 640, 480).contains(m_window->imageGlobalRect()));
-    QCOMPARE(m_window->imageGlobalRect().size(), QSize(300, 200));
-    changeTo([] { return setScreenSize(1280, 800); });
-    QCOMPARE(m_window->imageGlobalRect(), QRect(700, 300, 300, 200));
+    for (const int width : {640, 710}) { // none of it would be seen there, or hardly anything
+        changeTo([width] { return setScreenSize(width, 480); });
+        QVERIFY(QRect(0, 0, width, 480).contains(m_window->imageGlobalRect()));
+        QCOMPARE(m_window->imageGlobalRect().size(), QSize(300, 200));
+        changeTo([] { return setScreenSize(1280, 800); });
+        QCOMPARE(m_window->imageGlobalRect(), QRect(700, 300, 300, 200));
+    }
 }
 
 QTEST_MAIN(TestPlaceKeeper)

@@ -85,6 +85,13 @@ QRegion screensRegion()
     return region;
 }
 
+bool isInReach(const QRect &rect, const QRect &screen)
+{
+    constexpr double handle = 32;
+    const QSize least = rect.size().boundedTo({scaled(handle), scaled(handle)});
+    return (rect & screen).size().boundedTo(least) == least;
+}
+
 QScreen *screenNearestTo(const QPoint &point)
 {
     QScreen *nearest = nullptr;

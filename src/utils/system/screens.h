@@ -20,6 +20,7 @@ int distanceTo(const QRect &rect, const QPoint &point); // both ways added up; 0
 QRect virtualDesktopRect();
 // The area covered by screens, panels included.
 QRegion screensRegion();
+bool isInReach(const QRect &rect, const QRect &screen); // enough of it can be seen to be taken hold of
 // The screen that contains the point, else the nearest; null without screens.
 QScreen *screenNearestTo(const QPoint &point);
 // The top-left position at which the rectangle lies in the area, at least with its beginning.
