@@ -77,12 +77,4 @@ bool GnomeKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr
     return true;
 }
 
-// GNOME itself finds its own windows, but no pinned image that had the keyboard before.
-void GnomeKeyboard::release(QWidget *)
-{
-    m_next = 0;
-    QTimer::singleShot(0, this, [this] {
-        if (owner())
-            give(owner(), false);
-    });
-}
+void GnomeKeyboard::release(QWidget *) { m_next = 0; }

@@ -98,7 +98,7 @@ void Keyboard::giveBack(QWidget *window)
         if (m_expected == window) { // and didn't come
             endEarly();
             if (std::exchange(m_ownerBefore, nullptr))
-                giveToOwner(false);
+                resume();
         }
         return;
     }
@@ -107,11 +107,20 @@ void Keyboard::giveBack(QWidget *window)
         endEarly();
     setOwner(std::exchange(m_ownerBefore, nullptr));
     m_use = Use::Pin;
+    if (m_owner)
+        QTimer::singleShot(0, this, &Keyboard::resume);
     if (const QPointer<QWidget> next = std::exchange(m_next, nullptr))
         QTimer::singleShot(0, next, [this, next] {
             if (next->isVisible())
                 take(next, Use::Pin);
         });
+}
+
+// Desktops find their own windows, but no pinned image that had the keyboard before.
+void Keyboard::resume()
+{
+    if (m_owner && m_owner->isVisible())
+        giveToOwner(false);
 }
 
 QWidget *Keyboard::activeOwner() const { return m_owner && m_owner->isActiveWindow() ? m_owner.data() : nullptr; }

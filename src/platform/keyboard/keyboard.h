@@ -50,16 +50,17 @@ protected:
     QWidget *owner() const { return m_owner; }
     Use use() const { return m_use; }
     static bool isUnmanaged(const QWidget *window); // by a window manager
+    virtual QWidget *activeOwner() const;           // gets it back after a capture
     bool eventFilter(QObject *watched, QEvent *event) override;
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;
+    virtual void resume(); // the owner, once the window above it is gone
     virtual void giveEarly(WId) {} // to the window of the early keys
     virtual void endEarly();
     EarlyKeys *earlyKeys() { return &m_earlyKeys; }
 
 private:
-    QWidget *activeOwner() const;
     void heedEarlyEscape();
     void setOwner(QWidget *window);
     void giveToOwner(bool isNew);

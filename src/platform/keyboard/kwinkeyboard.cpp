@@ -2,7 +2,7 @@
 
 #include "platform/x11/x11helpers.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 
 #include <X11/Xlib.h>
 #include <utility>
@@ -30,6 +30,13 @@ KwinKeyboard::KwinKeyboard() : m_activeWindowAtom(XInternAtom(x11Display(), acti
 Qt::WindowFlags KwinKeyboard::pinFlags(bool isTopmost) const
 {
     return Keyboard::pinFlags(isTopmost) & ~Qt::X11BypassWindowManagerHint;
+}
+
+// A clicked window has the keyboard without having asked for it.
+QWidget *KwinKeyboard::activeOwner() const
+{
+    QWidget *active = QApplication::activeWindow();
+    return active && active->isVisible() ? active : nullptr;
 }
 
 void KwinKeyboard::give(QWidget *window, bool)

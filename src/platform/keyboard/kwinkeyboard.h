@@ -16,6 +16,7 @@ public:
     Qt::WindowFlags pinFlags(bool isTopmost) const override;
 
 protected:
+    QWidget *activeOwner() const override;
     void give(QWidget *window, bool isNew) override;
     void release(QWidget *window) override;
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;

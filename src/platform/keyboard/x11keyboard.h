@@ -21,6 +21,7 @@ public:
 protected:
     void give(QWidget *window, bool isNew) override;
     void release(QWidget *window) override;
+    void resume() override {} // it has the keyboard since the release
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
 private:
