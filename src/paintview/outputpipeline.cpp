@@ -121,7 +121,8 @@ QFuture<bool> quickSave(const Output &output)
 
 QFuture<bool> saveWithDialog(const Output &output, const std::shared_ptr<bool> &failed)
 {
-    const QFuture<bool> saving = saveImageWithPrompt(output.image, output.view, output.destination.work);
+    const QFuture<bool> saving =
+        saveImageWithPrompt(output.image, output.view, output.destination.work, failureNotice(output.destination));
     if (saving.isFinished())
         return saving; // no file was chosen
     const auto noteFailure = [failed](bool saved) {
@@ -139,7 +140,7 @@ QFuture<bool> printWithDialog(const Output &output, const std::shared_ptr<bool> 
         *failed = true;
         result.complete(false);
     };
-    observe(printImage(output.image, output.view)).context(qApp, finish, fail);
+    observe(printImage(output.image, output.view, failureNotice(output.destination))).context(qApp, finish, fail);
     return result.future();
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/destination.h"
 #include "recognition/barcodedecoder.h"
+#include "snipper/sniphistory.h"
 #include "snipper/snipoptions.h"
 #include "utils/images/anchor.h"
 
@@ -11,8 +12,6 @@
 
 #include <memory>
 #include <optional>
-
-struct PresentSnip;
 
 // One capture, from its start to its end. The capture window makes it anew for each; an answer that may come later
 // than the end holds it weakly.
@@ -69,9 +68,9 @@ struct Capture
     bool barWantedBeforeResize = false;
 
     // Earlier snips
-    bool historyPaused = false;              // an earlier area is shown, detection waits
-    int historyPosition = 0;                 // of the record that is shown, 0: the live screens
-    std::shared_ptr<PresentSnip> failedSnip; // is shown
+    bool historyPaused = false; // an earlier area is shown, detection waits
+    int historyPosition = 0;    // of the record that is shown, 0: the live screens
+    std::shared_ptr<ShownSnip> shown = std::make_shared<ShownSnip>();
 
     // The end
     bool hasSentItself = false;           // to the automatic destination

@@ -53,3 +53,10 @@ private:
 
     QList<Snip> m_present; // the newest first
 };
+
+// What a capture shows. The notices of failed outputs know it as well, and lead to it once the capture has ended.
+struct ShownSnip
+{
+    SnipHistory::Snip earlier; // as the history has it; null for a new one, and one that is only in its file
+    bool hasFailed = false;    // to reach a target since: it stays when the capture leaves it
+};

@@ -59,10 +59,14 @@ QFuture<SnipOutput::End> SnipOutput::send(QImage image, PaintView &view)
 void SnipOutput::finish(End end)
 {
     m_hasFailed = m_hasFailed || end == End::Failed;
-    if (m_hasFailed)
+    if (m_hasFailed) {
         logging::warn("An output has failed");
-    else if (end == End::Served && failedBefore)
-        m_history.release(failedBefore);
+        shown->hasFailed = m_snip && isShown();
+    } else if (end == End::Served) {
+        shown->hasFailed = false;
+        if (shown->earlier)
+            m_history.release(shown->earlier);
+    }
     if (m_snip)
         settle(end);
     m_end.complete(end);
@@ -72,25 +76,35 @@ void SnipOutput::finish(End end)
 // What becomes of the snip in the history. As long as it is shown, only what was served is an earlier one.
 void SnipOutput::settle(End end)
 {
+    const bool isWanted = end == End::Served || (end == End::Nothing && !isShown() && isKeptUnsent);
     if (m_hasFailed && !isShown())
-        m_history.hold(m_snip);
-    else if (end == End::Served || (end == End::Nothing && !isShown() && isKeptUnsent))
+        hold();
+    else if (isWanted && !m_hasFailed)
         m_history.release(m_snip);
     else
         m_history.drop(m_snip);
 }
 
+void SnipOutput::hold()
+{
+    m_history.hold(m_snip);
+    shown->earlier = m_snip;
+}
+
 void SnipOutput::showFailure(Bubble notice)
 {
     m_hasFailed = true;
-    if (m_snip && !isShown()) {
+    if (m_snip) {
         constexpr int timeToDecide = 8000;
         notice.msecs = timeToDecide;
-        notice.message = (notice.message + u'\n' + tr("Click here to open the snip again.")).trimmed();
-        notice.onClicked = [history = QPointer(&m_history), snip = m_snip] {
-            if (history)
-                emit history->requested(snip);
+        notice.onClicked = [history = QPointer(&m_history), snip = shown] {
+            if (history && snip->earlier)
+                emit history->requested(snip->earlier);
         };
+    }
+    if (m_snip && !isShown()) {
+        hold();
+        notice.message = (notice.message + u'\n' + tr("Click here to open the snip again.")).trimmed();
     }
     showBubble(notice);
 }

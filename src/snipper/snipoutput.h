@@ -23,7 +23,7 @@ public:
     SnipOutput(const Destination &destination, SnipHistory &history, QObject *parent);
 
     std::function<bool()> isShown = [] { return false; }; // the snip, in a capture from which it can be sent again
-    SnipHistory::Snip failedBefore;                       // that is sent again
+    std::shared_ptr<ShownSnip> shown;                     // that is sent
     bool autoSaves = false;
     bool isKeptUnsent = false; // in the history, when it had no target after all
 
@@ -36,6 +36,7 @@ public:
 private:
     void finish(End end);
     void settle(End end);
+    void hold();
     void showFailure(Bubble notice);
 
     Destination m_destination;

@@ -327,6 +327,7 @@ private:
     SnipRecord makeRecord() const;
     QByteArray serialiseScene() const;
     void restoreRecord(const SnipRecord &record);
+    void keepFailedSnip();
     void reopen(const SnipHistory::Snip &snip);
     bool loadHistoryRecord(int step); // from the one that is shown; false when there is none
     void loadOlderRecord();

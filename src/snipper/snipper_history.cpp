@@ -49,9 +49,22 @@ void Snipper::clearScenes()
 
 // Replay
 
+// As it is now: the user may have drawn more since.
+void Snipper::keepFailedSnip()
+{
+    const SnipHistory::Snip former = std::exchange(m_capture->shown->earlier, m_history.add(makeRecord()));
+    m_history.hold(m_capture->shown->earlier);
+    if (former && former->isHeld)
+        m_history.drop(former);
+}
+
 // Passes by what is damaged. Of a record from another version nothing is shown.
 bool Snipper::loadHistoryRecord(int step)
 {
+    if (m_capture->shown->hasFailed) {
+        keepFailedSnip();
+        m_capture->historyPosition = m_history.positionOf(m_capture->shown->earlier);
+    }
     int position = m_capture->historyPosition + step;
     SnipRecord record;
     std::optional<SnipRecordStatus> status = m_history.read(position, record);
@@ -62,7 +75,7 @@ bool Snipper::loadHistoryRecord(int step)
     if (!status)
         return false;
     m_capture->historyPosition = position;
-    m_capture->failedSnip = m_history.presentAt(position);
+    m_capture->shown = std::make_shared<ShownSnip>(ShownSnip{.earlier = m_history.presentAt(position)});
     if (status == SnipRecordStatus::Read)
         restoreRecord(record);
     update();
@@ -113,12 +126,14 @@ void Snipper::loadOlderRecord()
 // From the newest record it leads back to the live screens.
 void Snipper::loadNewerRecord()
 {
-    if (m_history.isEmpty() || loadHistoryRecord(-1))
+    if (m_history.isEmpty())
         return;
     if (m_capture->historyPosition == 0) {
         QApplication::beep();
         return;
     }
+    if (loadHistoryRecord(-1))
+        return;
     m_capture->successor = SnipOptions();
     closeWithoutOutput();
 }

@@ -416,7 +416,7 @@ void Snipper::prepareToShow()
 {
     if (const SnipHistory::Snip &snip = m_capture->options.earlierSnip) {
         m_capture->historyPosition = m_history.positionOf(snip);
-        m_capture->failedSnip = snip;
+        m_capture->shown->earlier = snip;
         restoreRecord(snip->read());
         return;
     }
@@ -777,7 +777,9 @@ void Snipper::quit(bool record)
     emit aboutToQuit();
     setState(State::Quitting);
     leaveScreen();
-    if (record && m_capture->options.type != SnipType::ColorPicking) {
+    if (m_capture->shown->hasFailed) {
+        keepFailedSnip();
+    } else if (record && m_capture->options.type != SnipType::ColorPicking) {
         if (m_capture->outputDestination.flags)
             m_earlierAreas.remember(m_capture->area);
         m_history.release(m_history.add(makeRecord()));

@@ -86,8 +86,10 @@ SnipOutput *Snipper::createOutput()
     auto *output = new SnipOutput(destination, m_history, this);
     output->autoSaves = autoSaveApplies();
     output->isKeptUnsent = m_settings.recordUnsavedScreenshots;
-    output->failedBefore = m_capture->failedSnip;
-    output->isShown = [this, capture = std::weak_ptr(m_capture)] { return isCurrent(capture) && m_capture->active; };
+    output->shown = m_capture->shown;
+    output->isShown = [this, capture = std::weak_ptr(m_capture)] {
+        return isCurrent(capture) && m_capture->active && m_state != State::Idle;
+    };
     return output;
 }
 
@@ -106,6 +108,7 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
     if (endsNow) {
         output->expectCopy();
         m_earlierAreas.remember(capture->area);
+        capture->shown->hasFailed = false; // this output has it from now on
         quit();
     } else if (output->opensDialog()) {
         onChildWindowChanged(true);

@@ -25,6 +25,7 @@
 #include <QDialog>
 #include <QFileDialog>
 #include <QLineEdit>
+#include <QListView>
 #include <QPushButton>
 #include <QScopeGuard>
 #include <QSignalSpy>
@@ -558,16 +559,21 @@ void TestCapture::quickSnipsAreAllRecorded()
 void TestCapture::failedSnipIsNotLost_data()
 {
     QTest::addColumn<uint>("maximum"); // of earlier snips
-    QTest::addColumn<bool>("isFollowed");
-    QTest::newRow("opened by the notice") << 5u << false;
-    QTest::newRow("opened by the notice, without a history") << 0u << false;
-    QTest::newRow("found in the next capture") << 5u << true;
-    QTest::newRow("found in the next capture, without a history") << 0u << true;
+    QTest::addColumn<bool>("isGivenUp");  // after the failure, which the user has seen
+    QTest::addColumn<bool>("isFollowed"); // by another capture
+    for (const uint maximum : {5u, 0u}) {
+        const char *history = maximum == 0 ? ", without a history" : "";
+        QTest::addRow("opened by the notice%s", history) << maximum << false << false;
+        QTest::addRow("found in the next capture%s", history) << maximum << false << true;
+        QTest::addRow("given up, opened by the notice%s", history) << maximum << true << false;
+        QTest::addRow("given up, found in the next capture%s", history) << maximum << true << true;
+    }
 }
 
 void TestCapture::failedSnipIsNotLost()
 {
     QFETCH(uint, maximum);
+    QFETCH(bool, isGivenUp);
     QFETCH(bool, isFollowed);
     const QRect area(200, 300, 160, 150);
     m_snipper->clearScenes();
@@ -575,15 +581,24 @@ void TestCapture::failedSnipIsNotLost()
     Destination nowhere = destination(DestinationFlag::Files);
     nowhere.files = {QStringLiteral("/proc/no/file.png")};
     nowhere.hold = true;
-    m_snipper->start(area, nowhere);
+    m_snipper->start(area, isGivenUp ? Destination() : nowhere);
     QVERIFY(m_snipper->waitFor(State::Selected));
+    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
+    if (isGivenUp) {
+        whenOpen<QFileDialog>([this](QFileDialog *dialog) {
+            dialog->findChild<QListView *>("listView")->clearSelection();
+            dialog->findChild<QLineEdit *>("fileNameEdit")->setText(m_dir.filePath("unknown.gif"));
+            QMetaObject::invokeMethod(dialog, "accept", Qt::QueuedConnection);
+        });
+        m_snipper->output(DestinationFlag::FileDialog, true);
+        QTRY_COMPARE(bubbles.size(), 1);
+    }
     m_snipper->paintBar()->setShape(::Shape::RectEllipse);
     m_snipper->drag(area.adjusted(30, 30, -60, -60));
     m_snipper->paintBar()->setShape(::Shape::NoShape);
     const QImage drawn = opaque(m_snipper->grabRegion(area).toImage());
     QVERIFY(drawn != m_desktop->picture(area));
-    QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
-    m_snipper->output(DestinationFlag::Files, true);
+    m_snipper->output(isGivenUp ? DestinationFlags() : DestinationFlag::Files, true);
     QVERIFY(!m_snipper->isVisible());
     if (isFollowed) {
         m_snipper->start();

@@ -1,7 +1,6 @@
 #include "ui/windows/printing.h"
 
 #include "app/applog.h"
-#include "app/broadcaster.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
@@ -49,18 +48,18 @@ static QFuture<bool> printToFile(const QImage &image, QPrinter &printer)
     return runInBackground(WaitsFor::Others, replaceFile, path, pdf);
 }
 
-static void showPrintFailure()
+static void showPrintFailure(const ShowBubble &show)
 {
     constexpr int msecs = 4000;
     logging::warn("Failed to print the image");
-    showBubble({QCoreApplication::translate("Corvella", "Image not printed"),
-                QCoreApplication::translate("Corvella", "The printer didn't take the image."),
-                QSystemTrayIcon::Warning,
-                msecs,
-                {}});
+    show({QCoreApplication::translate("Corvella", "Image not printed"),
+          QCoreApplication::translate("Corvella", "The printer didn't take the image."),
+          QSystemTrayIcon::Warning,
+          msecs,
+          {}});
 }
 
-QFuture<bool> printImage(const QImage &image, QWidget *parent)
+QFuture<bool> printImage(const QImage &image, QWidget *parent, const ShowBubble &showFailure)
 {
     QPrinter printer(QPrinter::ScreenResolution);
     // A parent that is closed while the dialog is open takes it along: that counts as cancelled.
@@ -69,10 +68,10 @@ QFuture<bool> printImage(const QImage &image, QWidget *parent)
     delete dialog;
     if (!accepted)
         return makeFinishedFuture(false);
-    const auto report = [](bool isPrinted) {
+    const auto report = [showFailure](bool isPrinted) {
         if (isPrinted)
             return makeFinishedFuture(true);
-        showPrintFailure();
+        showPrintFailure(showFailure);
         return FutureChain::deferred<bool>().future(); // cancelled
     };
     if (printer.outputFileName().isEmpty())

@@ -6,16 +6,17 @@
 #include "utils/files/backgroundsave.h"
 #include "utils/images/imagefile.h"
 
-QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent, const Work::Share &command)
+QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent, const Work::Share &command,
+                                  const ShowBubble &showFailure)
 {
     const QString path = getImageSavePath(parent);
     if (path.isEmpty())
         return makeFinishedFuture(false);
 
     const auto save = [=] { return saveImageToPath(image, path, false, false, false); };
-    const auto report = [path, command](const QString &written) {
+    const auto report = [=](const QString &written) {
         if (written.isEmpty())
-            showSaveFailure(path, command);
+            showSaveFailure(path, command, showFailure);
         else
             rememberSavePath(path);
         return !written.isEmpty();

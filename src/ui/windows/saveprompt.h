@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/broadcaster.h"
 #include "app/work.h"
 
 #include <QImage>
@@ -7,4 +8,5 @@
 class QWidget;
 
 // Asks where to save, then saves on the thread pool. Yields whether the file was written.
-QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent, const Work::Share &command = {});
+QFuture<bool> saveImageWithPrompt(const QImage &image, QWidget *parent, const Work::Share &command = {},
+                                  const ShowBubble &showFailure = showBubble);
