@@ -421,6 +421,15 @@ void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
     QTest::qWait(300);
     turnPin(180);
 
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+    QTRY_VERIFY(m_snipper->isActiveWindow());
+    QTest::qWait(300);
+    act({key(KEY_ESC)});
+    QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+    QTest::qWait(300);
+    turnPin(270);
+
     actSlowly({"move 899 599", "move 900 600", "press", "release"});
     QTRY_VERIFY(!pin->isActiveWindow());
     QVERIFY(othersGet(KEY_B, Qt::Key_B));
