@@ -253,7 +253,7 @@ void TrayIcon::showBubble(const Bubble &bubble)
     const bool isToBeRead = openBalloon() && tellsMoreThanSuccess(m_balloon);
     const int shownFor = m_balloonTimer.interval() - m_balloonTimer.remainingTime();
     const int readingTime = isToBeRead ? std::min(m_balloonTimer.remainingTime(), longestTurn - shownFor) : 0;
-    m_bubbleTimer.start(int(std::max<qint64>(dockingTime - sinceShown, readingTime)));
+    m_bubbleTimer.start(int(std::max<qint64>({0, dockingTime - sinceShown, readingTime})));
 }
 
 // An icon without a geometry is drawn by the desktop's panel, which has no place for them.

@@ -8,6 +8,7 @@
 #include <QApplication>
 #include <QDir>
 #include <QElapsedTimer>
+#include <QLabel>
 #include <QPainter>
 #include <QProcess>
 #include <QScreen>
@@ -27,6 +28,7 @@ private slots:
     void marksStates();
     void staysBusyForAWhile();
     void closesTheNoticeThatThePointerHasLeft();
+    void showsANoticeLongAfterAnother();
     void showsNoticesByTheDesktop();
     void stacksNoticesWithoutAService();
 
@@ -123,16 +125,18 @@ void TestTrayIcon::staysBusyForAWhile()
     QVERIFY2(timer.elapsed() >= 300, qPrintable(QString::number(timer.elapsed())));
 }
 
+static QWidget *balloon()
+{
+    for (QWidget *window : QApplication::topLevelWidgets()) {
+        if (window->isVisible() && window->inherits("QBalloonTip"))
+            return window;
+    }
+    return nullptr;
+}
+
 void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()
 {
     constexpr int msecs = 300;
-    const auto balloon = [] {
-        for (QWidget *window : QApplication::topLevelWidgets()) {
-            if (window->isVisible() && window->inherits("QBalloonTip"))
-                return window;
-        }
-        return static_cast<QWidget *>(nullptr);
-    };
     QProcess panel;
     panel.start("trayer", {"--edge", "top", "--widthtype", "request"});
     TrayIcon icon(nullptr, &m_menu);
@@ -147,6 +151,28 @@ void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()
     QVERIFY(balloon());
     QCursor::setPos(0, 500);
     QTRY_VERIFY(!balloon());
+    panel.kill();
+    panel.waitForFinished();
+}
+
+void TestTrayIcon::showsANoticeLongAfterAnother()
+{
+    QProcess panel;
+    panel.start("trayer", {"--edge", "top", "--widthtype", "request"});
+    TrayIcon icon(nullptr, &m_menu);
+    icon.setIconVisible(true);
+    QTRY_VERIFY(!icon.geometry().isEmpty());
+    const auto isShown = [](const QString &text) {
+        const QList<QLabel *> labels = balloon() ? balloon()->findChildren<QLabel *>() : QList<QLabel *>();
+        return std::any_of(labels.begin(), labels.end(), [&](const QLabel *label) { return label->text() == text; });
+    };
+    icon.showBubble({"Title", "First", QSystemTrayIcon::Warning, 8000, {}});
+    QTRY_VERIFY(isShown("First"));
+    QElapsedTimer time;
+    time.start();
+    QTRY_VERIFY(time.hasExpired(3000)); // longer than others have to wait
+    icon.showBubble({"Title", "Second", QSystemTrayIcon::Warning, 8000, {}});
+    QTRY_VERIFY(isShown("Second"));
     panel.kill();
     panel.waitForFinished();
 }
