@@ -16,6 +16,7 @@
 #include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
 #include "ui/widgets/pastefilter.h"
+#include "ui/windows/dialogrecall.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/files/filenamepattern.h"
@@ -230,6 +231,7 @@ void installAppStyle()
     loadTranslations({});
     qApp->installEventFilter(new GlobalEventFilter(qApp));
     new LateMouseEvents(qApp);
+    new DialogRecall(qApp);
     qApp->installEventFilter(new PasteFilter(qApp));
     QGuiApplication::setQuitOnLastWindowClosed(false);
     QImageReader::setAllocationLimit(largestImageMb);

@@ -5,14 +5,12 @@
 #include <QCoreApplication>
 #include <QWidget>
 
-#include <X11/Xlib.h>
+#include <X11/X.h>
 #include <X11/extensions/XI2proto.h>
 
 LateMouseEvents::LateMouseEvents(QObject *parent) : QObject(parent)
 {
-    int firstEvent = 0;
-    int firstError = 0;
-    if (x11Display() && XQueryExtension(x11Display(), "XInputExtension", &m_extension, &firstEvent, &firstError))
+    if (mouseExtension())
         QCoreApplication::instance()->installNativeEventFilter(this);
 }
 
@@ -20,7 +18,7 @@ LateMouseEvents::LateMouseEvents(QObject *parent) : QObject(parent)
 bool LateMouseEvents::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
     const auto *event = static_cast<const xXIDeviceEvent *>(message);
-    if (event->type != GenericEvent || event->extension != m_extension ||
+    if (event->type != GenericEvent || event->extension != mouseExtension() ||
         (event->evtype != XI_Motion && event->evtype != XI_ButtonPress))
         return false;
     const QWidget *window = QWidget::find(event->event);

@@ -12,7 +12,4 @@ public:
 
 protected:
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
-
-private:
-    int m_extension = 0; // the X server's number for the one that tells of the mouse
 };
