@@ -141,8 +141,8 @@ bool Snipper::canStart(SnipType type, const Destination &autoDestination) const
         logging::error("No capture: its targets aren't valid");
         return false;
     }
-    if (areTopLevelWindowsHidden()) {
-        logging::warn("No capture while the windows are hidden");
+    if (areTopLevelWindowsHidden() || isDialogElsewhere()) {
+        logging::warn("No capture while a dialog is open that the windows are hidden for");
         if (autoDestination.hasTargets())
             showBubble({tr("No snip was taken"), tr("A file dialog is open."), QSystemTrayIcon::Warning});
         else

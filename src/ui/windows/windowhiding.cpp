@@ -132,6 +132,15 @@ bool areTopLevelWindowsHidden()
     return std::any_of(hiddenWindows.cbegin(), hiddenWindows.cend(), std::not_fn(&HiddenWindow::isBack));
 }
 
+// Minimized windows say that they are hidden. Those that a window manager has put aside are on no desktop.
+bool isDialogElsewhere()
+{
+    if (hiddenWindows.isEmpty() || !shownDialog || hasNetWmState(shownDialog->winId(), "_NET_WM_STATE_HIDDEN"))
+        return false;
+    const auto desktop = readWindowProperty32(x11Display(), shownDialog->winId(), "_NET_WM_DESKTOP", 1);
+    return desktop && !desktop->isEmpty();
+}
+
 std::function<bool()> withdrawNotices;
 
 void hideModalWidgets()
