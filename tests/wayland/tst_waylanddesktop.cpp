@@ -547,6 +547,8 @@ void TestWaylandDesktop::captureHasTheKeyboardOnBothMonitors()
         QTRY_VERIFY(isOver(x));
         QTest::qWait(300); // the desktop moves the focus in several steps
     }
+    // One window is marked. Else a key of the desktop would close all.
+    QCOMPARE(QProcess::execute("swaymsg", {"-q", "[con_id=__focused__] nop"}), 0);
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
     QTRY_VERIFY(othersGet(KEY_B, Qt::Key_B));

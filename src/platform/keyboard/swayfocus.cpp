@@ -1,10 +1,14 @@
 #include "platform/keyboard/swayfocus.h"
 
+#include "platform/x11/x11helpers.h"
+
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QRect>
+#include <QWidget>
 
+#include <algorithm>
+#include <chrono>
 #include <cstring>
 #include <utility>
 
@@ -16,46 +20,69 @@ enum MessageType : quint32 { RunCommand = 0, Subscribe = 2, GetTree = 4, Event =
 constexpr qsizetype headerSize = 14;
 constexpr qsizetype numbersAt = 6;
 
-// Of those that fit, the one that lies above the others.
-template <typename Condition> QJsonObject lastNode(const QJsonObject &node, const Condition &fits)
+QJsonObject focusedNode(const QJsonObject &node)
 {
-    QJsonObject found = fits(node) ? node : QJsonObject();
+    if (node["focused"].toBool())
+        return node;
     for (const char *kind : {"nodes", "floating_nodes"}) {
         const QJsonArray children = node[QLatin1String(kind)].toArray();
         for (const QJsonValue &child : children) {
-            if (const QJsonObject inside = lastNode(child.toObject(), fits); !inside.isEmpty())
-                found = inside;
+            if (const QJsonObject inside = focusedNode(child.toObject()); !inside.isEmpty())
+                return inside;
         }
     }
-    return found;
+    return {};
 }
 
-bool isWindowAt(const QJsonObject &node, const QPoint &point)
+int depthOf(const QJsonObject &node)
 {
-    const QJsonObject rect = node["rect"].toObject();
-    return node["visible"].toBool() && // only windows have this
-           QRect(rect["x"].toInt(), rect["y"].toInt(), rect["width"].toInt(), rect["height"].toInt()).contains(point);
+    int depth = 0;
+    const QJsonArray children = node["nodes"].toArray();
+    for (const QJsonValue &child : children)
+        depth = std::max(depth, depthOf(child.toObject()) + 1);
+    return depth;
+}
+
+// Relative to what is marked when sway reads it, and without moving the pointer as it does for a named window.
+QByteArray wayToWindow(const QJsonObject &workspace)
+{
+    if (const int depth = depthOf(workspace))
+        return QByteArray("focus child;").repeated(depth);
+    return workspace["floating_nodes"].toArray().isEmpty() ? QByteArray() : "focus floating";
 }
 
 } // namespace
 
-SwayFocus::SwayFocus() { connect(&m_sway, &QLocalSocket::readyRead, this, &SwayFocus::readMessages); }
+SwayFocus::SwayFocus()
+{
+    using namespace std::chrono_literals;
+    m_pointerCheck.setSingleShot(true);
+    m_pointerCheck.setInterval(100ms); // the X server hears of the pointer later
+    m_pointerCheck.callOnTimeout(this, [this] {
+        if (QWidget::find(windowUnderPointer()))
+            markWindow();
+    });
+    connect(&m_sway, &QLocalSocket::readyRead, this, &SwayFocus::readMessages);
+}
 
 void SwayFocus::watch()
 {
-    m_pointer.reset();
+    m_isClosed = false;
     if (m_sway.state() != QLocalSocket::UnconnectedState)
         return;
     m_window.reset();
+    m_isMarking = false;
     m_sway.connectToServer(qEnvironmentVariable("SWAYSOCK"));
     send(Subscribe, R"(["window", "workspace"])");
     send(GetTree);
 }
 
-void SwayFocus::leaveTo(const QPoint &pointer)
+void SwayFocus::markWindow()
 {
-    m_pointer = pointer;
-    send(GetTree);
+    if (m_window != 0 || m_wayToWindow.isEmpty())
+        return;
+    m_isMarking = true;
+    send(RunCommand, std::exchange(m_wayToWindow, {}));
 }
 
 void SwayFocus::send(quint32 type, const QByteArray &text)
@@ -77,41 +104,28 @@ void SwayFocus::readMessages()
         m_sway.skip(headerSize);
         const QJsonObject message = QJsonDocument::fromJson(m_sway.read(length)).object();
         if (type == GetTree) {
-            readTree(message);
-        } else if (type == RunCommand && m_pointer) {
-            m_sway.abort();
-        } else if (type & Event) {
-            const qint64 window = message["container"].toObject()["id"].toInteger();
-            if (message["change"] == QLatin1String("close") && window == m_window)
-                m_isClosed = true;
-            else if (message["change"] == QLatin1String("focus"))
-                follow(window);
+            const QJsonObject focused = focusedNode(message);
+            m_window = focused["type"] == QLatin1String("workspace") ? 0 : focused["id"].toInteger();
+        } else if (type == RunCommand) {
+            m_isMarking = false; // sway has told of it before
+        } else if (type & Event && message["change"] == QLatin1String("focus")) {
+            readFocus(message);
+        } else if (type & Event && message["change"] == QLatin1String("close")) {
+            m_isClosed |= message["container"]["id"].toInteger() == m_window;
         }
     }
 }
 
-void SwayFocus::follow(qint64 window)
+// A workspace that the user turns to is followed by its window.
+void SwayFocus::readFocus(const QJsonObject &event)
 {
+    const qint64 window = event["container"].toObject()["id"].toInteger();
     const std::optional<qint64> former = std::exchange(m_window, window);
-    const bool isElsewhere = former && former != window;
-    if (!std::exchange(m_isClosed, false) && isElsewhere && window != 0)
+    m_wayToWindow = wayToWindow(event["current"].toObject());
+    if (!m_wayToWindow.isEmpty())
+        m_pointerCheck.start();
+    const bool isElsewhere = window && former && former != window && !m_isMarking;
+    if (!std::exchange(m_isClosed, false) && isElsewhere)
         emit activated();
     emit moved(isElsewhere);
-}
-
-void SwayFocus::readTree(const QJsonObject &tree)
-{
-    const QJsonObject focused = lastNode(tree, [](const QJsonObject &node) { return node["focused"].toBool(); });
-    const bool isWindow = focused["type"] != QLatin1String("workspace");
-    m_window = isWindow ? focused["id"].toInteger() : 0;
-    if (!m_pointer)
-        return;
-    const QJsonObject pointed =
-        lastNode(tree, [this](const QJsonObject &node) { return isWindowAt(node, *m_pointer); });
-    if (isWindow || pointed.isEmpty()) {
-        m_sway.abort();
-        return;
-    }
-    m_window = pointed["id"].toInteger();
-    send(RunCommand, "[con_id=" + QByteArray::number(*m_window) + "] focus");
 }

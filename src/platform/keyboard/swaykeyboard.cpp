@@ -31,6 +31,7 @@ SwayKeyboard::SwayKeyboard() : m_stackingAtom(XInternAtom(x11Display(), "_NET_CL
     m_pointerCheck.setSingleShot(true);
     m_pointerCheck.setInterval(settlingTime); // when a window has closed, the pointer is nowhere for a moment
     connect(&m_pointerCheck, &QTimer::timeout, this, &SwayKeyboard::endWithPointer);
+    m_focus.watch();
     qApp->installNativeEventFilter(this);
 }
 
@@ -79,9 +80,10 @@ void SwayKeyboard::hold()
 void SwayKeyboard::release(QWidget *window)
 {
     qApp->removeEventFilter(this);
-    m_focus.leaveTo(QCursor::pos());
-    if (use() == Use::Capture)
+    if (use() == Use::Capture) {
+        m_focus.markWindow();
         m_captureEnds.setRemainingTime(pinningTime);
+    }
     if (m_takers.isEmpty())
         return;
     window->windowHandle()->setKeyboardGrabEnabled(false);
