@@ -44,6 +44,7 @@ private slots:
     void windowChosenByAKeyHasTheKeyboardBesideAPin();
     void pinKeepsItsPlaceWhenTheScaleChanges();
     void scaledDesktopKeepsItsPixels();
+    void captureKeepsTheKeyboardWhenTheScaleChanges();
     void captureHasTheKeyboardOnBothMonitors();
 
 private:
@@ -524,6 +525,23 @@ void TestWaylandDesktop::scaledDesktopKeepsItsPixels()
     QCOMPARE(expected.width(), qRound(area.right() * 1.25 + 1.25) - qRound(area.left() * 1.25));
     const QRect withoutPointer = expected.rect().adjusted(0, 0, -20, -20); // it lies at the end of the drag
     QTRY_COMPARE(pastedPicture().copy(withoutPointer), expected.copy(withoutPointer));
+}
+
+void TestWaylandDesktop::captureKeepsTheKeyboardWhenTheScaleChanges()
+{
+    if (!qEnvironmentVariableIsSet("SWAYSOCK"))
+        QSKIP("Only sway changes its scale by a command");
+    for (const char *scale : {"1.5", "1"}) {
+        m_snipper->start();
+        QVERIFY(m_snipper->waitFor(Snipper::State::Hovering));
+        QTRY_VERIFY(m_snipper->isActiveWindow());
+        const QSize former = QGuiApplication::primaryScreen()->size();
+        QCOMPARE(QProcess::execute("swaymsg", {"-q", "output", "*", "scale", scale}), 0);
+        QTRY_VERIFY(QGuiApplication::primaryScreen()->size() != former);
+        QTest::qWait(600); // the program waits until the desktop has come to rest
+        act({key(KEY_ESC)});
+        QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
+    }
 }
 
 void TestWaylandDesktop::captureHasTheKeyboardOnBothMonitors()

@@ -14,7 +14,7 @@
 
 namespace {
 
-enum MessageType : quint32 { RunCommand = 0, Subscribe = 2, GetTree = 4, Event = 0x80000000 };
+enum MessageType : quint32 { RunCommand = 0, Subscribe = 2, GetTree = 4, Event = 0x80000000, InputEvent = 0x80000015 };
 
 // Before each message: "i3-ipc", the length of what follows, and the type.
 constexpr qsizetype headerSize = 14;
@@ -73,7 +73,7 @@ void SwayFocus::watch()
     m_window.reset();
     m_isMarking = false;
     m_sway.connectToServer(qEnvironmentVariable("SWAYSOCK"));
-    send(Subscribe, R"(["window", "workspace"])");
+    send(Subscribe, R"(["window", "workspace", "input"])");
     send(GetTree);
 }
 
@@ -112,6 +112,8 @@ void SwayFocus::readMessages()
             readFocus(message);
         } else if (type & Event && message["change"] == QLatin1String("close")) {
             m_isClosed |= message["container"]["id"].toInteger() == m_window;
+        } else if (type == InputEvent || message["change"] == QLatin1String("reload")) {
+            emit moved(false); // whenever it sets up a keyboard, for the window that has been marked all the time
         }
     }
 }

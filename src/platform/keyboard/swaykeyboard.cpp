@@ -1,6 +1,7 @@
 #include "platform/keyboard/swaykeyboard.h"
 
 #include "platform/x11/x11helpers.h"
+#include "utils/system/desktoplayout.h"
 
 #include <QApplication>
 #include <QWindow>
@@ -32,6 +33,8 @@ SwayKeyboard::SwayKeyboard() : m_stackingAtom(XInternAtom(x11Display(), "_NET_CL
     m_pointerCheck.setInterval(settlingTime); // when a window has closed, the pointer is nowhere for a moment
     connect(&m_pointerCheck, &QTimer::timeout, this, &SwayKeyboard::endWithPointer);
     m_focus.watch();
+    // Then sway sets up the keyboards anew, and gives them to the window that it has marked.
+    connect(DesktopLayout::instance(), &DesktopLayout::changed, this, [this] { followFocus(false); });
     qApp->installNativeEventFilter(this);
 }
 
