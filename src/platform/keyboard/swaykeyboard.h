@@ -31,6 +31,7 @@ private:
     void holdSoon();
     void closeTakers();
     void endWithPointer();
+    void showPointer();
     void followFocus(bool isElsewhere);
     void raiseWindows();
 
@@ -39,4 +40,5 @@ private:
     SwayFocus m_focus;
     QTimer m_pointerCheck;
     QDeadlineTimer m_captureEnds; // until then the X server may not know where the pointer is
+    QTimer m_showingPointer;
 };
