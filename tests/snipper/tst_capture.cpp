@@ -49,7 +49,7 @@ private slots:
     void picturesShowNoTipsAndDialogs();
     void lateOutputLeavesTheNextCaptureAlone();
     void refusedStartsChangeNothing();
-    void bringsFileDialogFromOtherDesktop();
+    void bringsFileDialogFromElsewhere();
     void goesOnAfterACancelledDialog();
     void captureEndedWhileItIsPreparedDoesNotAppear();
     void endsOnceWithTheFirstWish();
@@ -211,7 +211,7 @@ void TestCapture::refusedStartsChangeNothing()
 }
 
 // No capture begins while a file dialog hides the other windows. The user may have forgotten it.
-void TestCapture::bringsFileDialogFromOtherDesktop()
+void TestCapture::bringsFileDialogFromElsewhere()
 {
     QWidget window;
     window.show();
@@ -228,6 +228,12 @@ void TestCapture::bringsFileDialogFromOtherDesktop()
 
     QVERIFY(m_snipper->start().isFinished());
     QTRY_VERIFY(isOnDesktop(0));
+
+    dialog.showMinimized();
+    QTRY_VERIFY(!areTopLevelWindowsHidden());
+    QVERIFY(m_snipper->start().isFinished());
+    QTRY_VERIFY(!dialog.isMinimized() && areTopLevelWindowsHidden());
+
     QSignalSpy bubbles(Broadcaster::instance(), &Broadcaster::requestBubble);
     QVERIFY(m_snipper->start(SnipType::FullDesktop, destination(DestinationFlag::Clipboard)).isFinished());
     QCOMPARE(bubbles.size(), 1);

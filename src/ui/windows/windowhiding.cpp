@@ -132,11 +132,11 @@ bool areTopLevelWindowsHidden()
     return std::any_of(hiddenWindows.cbegin(), hiddenWindows.cend(), std::not_fn(&HiddenWindow::isBack));
 }
 
-// Minimized windows say that they are hidden. Those that a window manager has put aside are on no desktop, or on all.
+// Minimized, it still has its desktop. One that i3 has put aside doesn't come back when it is asked to, and is on none.
 bool isDialogElsewhere()
 {
     constexpr quint32 allDesktops = 0xffffffff;
-    if (hiddenWindows.isEmpty() || !shownDialog || hasNetWmState(shownDialog->winId(), "_NET_WM_STATE_HIDDEN"))
+    if (hiddenWindows.isEmpty() || !shownDialog)
         return false;
     const auto desktop = readWindowProperty32(x11Display(), shownDialog->winId(), "_NET_WM_DESKTOP", 1);
     return desktop && desktop->value(0, allDesktops) != allDesktops;

@@ -7,7 +7,7 @@
 // while the dialog that they make room for is minimized or on another desktop.
 void hideOrRestoreTopLevelWindows(bool restore);
 bool areTopLevelWindowsHidden();
-bool isDialogElsewhere(); // they are only back because it is on another desktop
+bool isDialogElsewhere(); // they are only back because it is minimized or on another desktop
 
 // Hides every modal window that is open.
 void hideModalWidgets();
