@@ -85,8 +85,6 @@ void SwayFocus::markWindow()
     send(RunCommand, std::exchange(m_wayToWindow, {}));
 }
 
-void SwayFocus::showPointer() { send(RunCommand, "seat - cursor move 0 0"); }
-
 void SwayFocus::send(quint32 type, const QByteArray &text)
 {
     if (!m_sway.isOpen())

@@ -19,8 +19,7 @@ public:
     SwayFocus();
 
     void watch();
-    void markWindow();  // if the pointer has just made sway mark a whole workspace
-    void showPointer(); // to a window that has appeared below it, which else hears only of movements over it
+    void markWindow(); // if the pointer has just made sway mark a whole workspace
 
 signals:
     void activated();             // another window: chosen by the user, or new

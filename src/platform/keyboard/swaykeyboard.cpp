@@ -32,8 +32,6 @@ SwayKeyboard::SwayKeyboard() : m_stackingAtom(XInternAtom(x11Display(), "_NET_CL
     m_pointerCheck.setSingleShot(true);
     m_pointerCheck.setInterval(settlingTime); // when a window has closed, the pointer is nowhere for a moment
     connect(&m_pointerCheck, &QTimer::timeout, this, &SwayKeyboard::endWithPointer);
-    m_showingPointer.setInterval(settlingTime / 4);
-    connect(&m_showingPointer, &QTimer::timeout, this, &SwayKeyboard::showPointer);
     m_focus.watch();
     // Then sway sets up the keyboards anew, and gives them to the window that it has marked.
     connect(DesktopLayout::instance(), &DesktopLayout::changed, this, [this] { followFocus(false); });
@@ -58,8 +56,6 @@ void SwayKeyboard::give(QWidget *window, bool)
     if (use() == Use::Menu || (use() == Use::Pin && !isPointedAt))
         return; // the menu has just appeared, and with the pointer elsewhere the user types there
     m_focus.watch();
-    if (use() == Use::Pin && !m_captureEnds.hasExpired())
-        m_showingPointer.start();
     qApp->installEventFilter(this);
     holdSoon(); // once a closing dialog is gone
 }
@@ -112,15 +108,6 @@ void SwayKeyboard::endWithPointer()
         giveBack(owner());
 }
 
-// Else nobody would tell when the first movement takes the pointer off a new pinned image. Nobody tells either when
-// sway has the image, so several times.
-void SwayKeyboard::showPointer()
-{
-    m_focus.showPointer();
-    if (m_captureEnds.hasExpired())
-        m_showingPointer.stop();
-}
-
 void SwayKeyboard::followFocus(bool isElsewhere)
 {
     if (use() == Use::Pin && (!owner() || m_takers.isEmpty()))
@@ -139,9 +126,6 @@ bool SwayKeyboard::eventFilter(QObject *watched, QEvent *event)
             break;
         holdSoon(); // the menu has ended the grab
         m_pointerCheck.start();
-        break;
-    case QEvent::MouseMove:
-        m_showingPointer.stop();
         break;
     case QEvent::Leave:
         m_pointerCheck.start();

@@ -31,7 +31,6 @@ private:
     void holdSoon();
     void closeTakers();
     void endWithPointer();
-    void showPointer();
     void followFocus(bool isElsewhere);
     void raiseWindows();
 
@@ -40,5 +39,4 @@ private:
     SwayFocus m_focus;
     QTimer m_pointerCheck;
     QDeadlineTimer m_captureEnds; // until then the X server may not know where the pointer is
-    QTimer m_showingPointer;
 };
