@@ -44,6 +44,7 @@ private slots:
     void init()
     {
         m_shown = {};
+        m_picker.reset(); // before the detector that it may still ask
         m_detector = std::make_unique<ThreadedWindowDetector>([] { return new OneWindow; });
         m_detector->prepare(desktopRect);
         QTRY_VERIFY(m_detector->isReady());
