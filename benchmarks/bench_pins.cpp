@@ -1,7 +1,7 @@
 #include "controller/corvella.h"
-#include "controller/imagegroups.h"
-#include "controller/pinnedwindows.h"
 #include "paster/paster.h"
+#include "pins/imagegroups.h"
+#include "pins/pinnedwindows.h"
 #include "process.h"
 #include "utils/images/imagefile.h"
 

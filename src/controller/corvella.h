@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/commandline.h"
-#include "controller/historyfiles.h"
 #include "controller/hotcorners.h"
 #include "controller/supersnip.h"
 #include "paster/pintypes.h"
+#include "pins/historyfiles.h"
 #include "recognition/barcodedecoder.h"
 
 #include <QFuture>

@@ -1,9 +1,9 @@
 #include "controller/corvella.h"
 
 #include "app/broadcaster.h"
-#include "controller/housekeeping.h"
-#include "controller/imagegroups.h"
 #include "paster/pasteroptions.h"
+#include "pins/housekeeping.h"
+#include "pins/imagegroups.h"
 #include "settings/settings.h"
 #include "snipper/snipper.h"
 #include "utils/async/futurechain.h"

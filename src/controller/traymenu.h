@@ -2,7 +2,7 @@
 
 #include "app/commandline.h"
 #include "controller/menuentries.h"
-#include "paster/imagegroup.h"
+#include "paster/imagegroupinfo.h"
 
 #include <QMenu>
 #include <QTimer>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "paintview/paintview.h"
-#include "paster/imagegroup.h"
+#include "paster/imagegroupinfo.h"
 #include "paster/pingeometry.h"
 #include "paster/pinpicture.h"
 #include "paster/pinselection.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "controller/historyfiles.h"
+#include "pins/historyfiles.h"
 
 #include <QList>
 #include <functional>

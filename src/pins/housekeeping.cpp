@@ -1,9 +1,9 @@
-#include "controller/housekeeping.h"
+#include "pins/housekeeping.h"
 
 #include "app/applog.h"
 #include "app/constants.h"
-#include "controller/groupfiles.h"
-#include "controller/historyfiles.h"
+#include "pins/groupfolder.h"
+#include "pins/historyfiles.h"
 #include "utils/files/folderlock.h"
 #include "utils/files/pathutils.h"
 

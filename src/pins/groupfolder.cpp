@@ -1,9 +1,9 @@
-#include "controller/groupfiles.h"
+#include "pins/groupfolder.h"
 
 #include "app/applog.h"
 #include "app/constants.h"
-#include "controller/groupfile.h"
-#include "controller/housekeeping.h"
+#include "pins/grouprecord.h"
+#include "pins/housekeeping.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 #include "utils/images/imageencoding.h"
@@ -127,14 +127,14 @@ QString detourOf(const QString &homeId)
 } // namespace
 
 // Once no window shows them, they may go there, too.
-void GroupFiles::setElsewhere(const QSet<QString> &pictures)
+void GroupFolder::setElsewhere(const QSet<QString> &pictures)
 {
     m_elsewhere = pictures;
     m_pictures += pictures;
 }
 
-KeptPins GroupFiles::write(const GroupSnapshot &group, const std::function<bool()> &isOutdated,
-                           const Announce &announce)
+KeptPins GroupFolder::write(const GroupSnapshot &group, const std::function<bool()> &isOutdated,
+                            const Announce &announce)
 {
     constexpr int recordInterval = 200; // ms
     if (!ensureDirExists(m_folder))
@@ -168,7 +168,7 @@ KeptPins GroupFiles::write(const GroupSnapshot &group, const std::function<bool(
     return kept;
 }
 
-KeptPins GroupFiles::writeRecord(const GroupSnapshot &group, const QSet<QString> &there, const Announce &announce)
+KeptPins GroupFolder::writeRecord(const GroupSnapshot &group, const QSet<QString> &there, const Announce &announce)
 {
     const auto isKept = [&](const PinPicture &picture) {
         return there.contains(picture.name) || m_elsewhere.contains(picture.name) || !picture.canBeWritten();
@@ -212,7 +212,7 @@ KeptPins GroupFiles::writeRecord(const GroupSnapshot &group, const QSet<QString>
 KeptPins GroupDetour::write(const GroupSnapshot &group, int number, const QSet<QString> &atHome)
 {
     if (m_files.folder().isEmpty())
-        m_files = GroupFiles(takeDetour() + u'/' + newGroupId(takeDetour()));
+        m_files = GroupFolder(takeDetour() + u'/' + newGroupId(takeDetour()));
     const QString folder = m_files.folder();
     {
         const QMutexLocker lock(&m_mutex);

@@ -1,6 +1,6 @@
-#include "controller/groupmanagerdialog.h"
+#include "pins/groupmanagerdialog.h"
 
-#include "controller/imagegroups.h"
+#include "pins/imagegroups.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/messageboxes.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "controller/historyfiles.h"
 #include "paster/pinpicture.h"
+#include "pins/historyfiles.h"
 
 #include <QMutex>
 #include <QSet>
@@ -26,11 +26,11 @@ struct KeptPins
 
 // Keeps the windows of one group in a folder: a file for each picture, and the record that names them. A picture is
 // deleted once a record has been written that doesn't name it.
-class GroupFiles
+class GroupFolder
 {
 public:
     // The given pictures were named by a record or may be deleted. Others lie in another folder.
-    explicit GroupFiles(const QString &folder, const QSet<QString> &pictures = {})
+    explicit GroupFolder(const QString &folder, const QSet<QString> &pictures = {})
         : m_folder(folder), m_pictures(pictures)
     {
     }
@@ -77,7 +77,7 @@ private:
     const QString m_homeId;
     const std::optional<Content> m_content;      // that can be written
     const std::shared_ptr<GroupDetour> m_former; // of another content; it goes with this one
-    GroupFiles m_files;
+    GroupFolder m_files;
     QMutex m_mutex;   // guards the rest
     QString m_folder; // of the files, once it is there
     int m_number = 0; // of the last snapshot

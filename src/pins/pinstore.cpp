@@ -1,10 +1,10 @@
-#include "controller/pinstore.h"
+#include "pins/pinstore.h"
 
 #include "app/applog.h"
 #include "app/broadcaster.h"
 #include "app/work.h"
-#include "controller/pinnedwindows.h"
 #include "paster/pasteroptions.h"
+#include "pins/pinnedwindows.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
@@ -71,7 +71,7 @@ void PinStore::replaceRecord(const StoredGroup &group, const QSet<QString> &pict
     m_patience.stop();
     m_recorded = pictures;
     const QSet<QString> known = pictures + group.released;
-    m_files = std::make_shared<GroupFiles>(m_folder, known);
+    m_files = std::make_shared<GroupFolder>(m_folder, known);
     if (!group.detour.isEmpty() && !m_detour)
         m_detour = std::make_shared<GroupDetour>(group.detour);
     saveSoon();

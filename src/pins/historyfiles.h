@@ -1,6 +1,6 @@
 #pragma once
 
-#include "controller/grouplist.h"
+#include "pins/grouplist.h"
 #include "snipper/capturememory.h"
 
 #include <QByteArray>

@@ -1,6 +1,6 @@
-#include "controller/groupswitcher.h"
+#include "pins/groupswitcher.h"
 
-#include "controller/imagegroups.h"
+#include "pins/imagegroups.h"
 #include "ui/windows/menubackdrop.h"
 #include "utils/system/screens.h"
 

@@ -1,4 +1,4 @@
-#include "controller/pinnedwindows.h"
+#include "pins/pinnedwindows.h"
 
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"

@@ -1,4 +1,4 @@
-#include "controller/grouplist.h"
+#include "pins/grouplist.h"
 
 #include "app/applog.h"
 

@@ -1,6 +1,6 @@
 #include "app/applog.h"
-#include "controller/pinnedwindows.h"
 #include "paster/paster.h"
+#include "pins/pinnedwindows.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "snipper/snipper.h"

@@ -1,4 +1,4 @@
-#include "controller/historyfiles.h"
+#include "pins/historyfiles.h"
 
 #include "app/applog.h"
 #include "app/constants.h"

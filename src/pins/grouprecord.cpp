@@ -1,4 +1,4 @@
-#include "controller/groupfile.h"
+#include "pins/grouprecord.h"
 
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"

@@ -1,7 +1,7 @@
-#include "controller/groupfile.h"
-#include "controller/groupfiles.h"
-#include "controller/pinnedwindows.h"
 #include "paster/paster.h"
+#include "pins/groupfolder.h"
+#include "pins/grouprecord.h"
+#include "pins/pinnedwindows.h"
 #include "utils/files/recordfile.h"
 
 #include <QDataStream>

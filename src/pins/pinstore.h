@@ -1,6 +1,6 @@
 #pragma once
 
-#include "controller/groupfiles.h"
+#include "pins/groupfolder.h"
 
 #include <QFuture>
 #include <QObject>
@@ -51,7 +51,7 @@ private:
 
     PinnedWindows *m_windows;
     QString m_folder;
-    std::shared_ptr<GroupFiles> m_files;   // null while the record must stay
+    std::shared_ptr<GroupFolder> m_files;  // null while the record must stay
     std::shared_ptr<GroupDetour> m_detour; // null without one
     QSet<QString> m_recorded;              // pictures that the record in the history names
 

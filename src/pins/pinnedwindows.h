@@ -1,6 +1,6 @@
 #pragma once
 
-#include "paster/imagegroup.h"
+#include "paster/imagegroupinfo.h"
 #include "paster/pastesources.h"
 #include "paster/pinpicture.h"
 #include "paster/pintypes.h"

@@ -1,5 +1,5 @@
-#include "controller/groupfile.h"
-#include "controller/groupfiles.h"
+#include "pins/groupfolder.h"
+#include "pins/grouprecord.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
@@ -36,7 +36,7 @@ PinSnapshot changed(const PinSnapshot &former, const QString &note)
 } // namespace
 
 // The files of a group, wherever they lie.
-class TestGroupFiles : public QObject
+class TestGroupFolder : public QObject
 {
     Q_OBJECT
 
@@ -55,7 +55,7 @@ private slots:
     // On a full disk the replaced window stands in for the new one.
     void namesOnlyPicturesThatAreThere()
     {
-        GroupFiles files(m_folder);
+        GroupFolder files(m_folder);
         const PinSnapshot former = pin(10);
         QVERIFY(files.write({true, {former}}).isWhole);
         PinSnapshot large = pin(200);
@@ -75,7 +75,7 @@ private slots:
 
     void writesAgainWhatSomebodyHasDeleted()
     {
-        GroupFiles files(m_folder);
+        GroupFolder files(m_folder);
         const PinSnapshot kept = pin(10);
         QVERIFY(files.write({true, {kept}}).isWhole);
         QVERIFY(QDir(m_folder).removeRecursively());
@@ -88,7 +88,7 @@ private slots:
     {
         const PinSnapshot other = pin(10);
         QVERIFY(QDir().mkpath(m_folder) && other.picture.writeTo(m_folder));
-        GroupFiles files(m_folder);
+        GroupFolder files(m_folder);
         QVERIFY(files.write({true, {pin(11)}}).isWhole);
         QVERIFY(files.write({}).isWhole);
         QCOMPARE(pictures(), QStringList{other.picture.name});
@@ -97,7 +97,7 @@ private slots:
     // What is there by then counts.
     void stopsForANewerSnapshot()
     {
-        GroupFiles files(m_folder);
+        GroupFolder files(m_folder);
         const PinSnapshots pins{pin(10), pin(11), pin(12)};
         const KeptPins kept = files.write({true, pins}, [] { return true; });
         QVERIFY(kept.isStopped && !kept.isWhole);
@@ -108,8 +108,8 @@ private slots:
     {
         const QString other = m_history + "/ghijkl";
         const PinSnapshot moved = pin(10);
-        QVERIFY(GroupFiles(other).write({true, {moved}}).isWhole);
-        QVERIFY(GroupFiles(m_folder).write({true, {pin(11)}}).isWhole);
+        QVERIFY(GroupFolder(other).write({true, {moved}}).isWhole);
+        QVERIFY(GroupFolder(m_folder).write({true, {pin(11)}}).isWhole);
         {
             const FullDisk disk(100); // a link needs no room, the record does
             QVERIFY(!addToGroup(m_folder, {moved}, other));
@@ -138,7 +138,7 @@ private slots:
         QFETCH(const GroupDetour::Content, content);
         QFETCH(const int, room);
         const PinSnapshot first = pin(10, "first");
-        GroupFiles files(m_folder);
+        GroupFolder files(m_folder);
         const KeptPins kept = files.write({true, {first, pin(11, "closed")}});
         GroupDetour detour("abcdef", content);
         QVERIFY(detour.write({true, {pin(12, "new"), changed(first, "changed")}}, 1, kept.pictures).isWhole);
@@ -176,5 +176,5 @@ private:
     QString m_folder;
 };
 
-QTEST_MAIN(TestGroupFiles)
-#include "tst_groupfiles.moc"
+QTEST_MAIN(TestGroupFolder)
+#include "tst_groupfolder.moc"

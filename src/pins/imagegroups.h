@@ -1,7 +1,8 @@
 #pragma once
 
-#include "controller/groupfiles.h"
-#include "controller/grouplist.h"
+#include "paster/imagegroupinfo.h"
+#include "pins/groupfolder.h"
+#include "pins/grouplist.h"
 #include "utils/async/futurechain.h"
 
 #include <QFuture>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "controller/grouplist.h"
+#include "pins/grouplist.h"
 
 QString newGroupId(const QString &historyFolder); // the name of its folder
 

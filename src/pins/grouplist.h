@@ -1,9 +1,17 @@
 #pragma once
 
-#include "paster/imagegroup.h"
-
 #include <QList>
 #include <QStringList>
+
+// A group of pinned windows. In the history header its members stand in the order id, title, pasterCount.
+struct ImageGroup
+{
+    QString id; // the name of its folder
+    int pasterCount = 0;
+    QString title; // empty: the default title is shown
+
+    bool operator==(const ImageGroup &) const = default;
+};
 
 // The image groups in the order in which they are shown, with the current one. Every id is one plain folder name and
 // stands for one group only; an index beyond the list does nothing.

@@ -1,5 +1,5 @@
-#include "controller/grouplist.h"
-#include "controller/historyfiles.h"
+#include "pins/grouplist.h"
+#include "pins/historyfiles.h"
 #include "support/testsettings.h"
 #include "utils/files/recordfile.h"
 
