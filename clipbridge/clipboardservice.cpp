@@ -1,117 +1,102 @@
 #include "clipboardservice.h"
 
-#include <KSystemClipboard>
-#include <QBuffer>
-#include <QImage>
-#include <QImageReader>
-#include <QMimeData>
-#include <QRegularExpression>
-#include <QTimer>
+#include "platform/clipboard/foreignformats.h"
+#include "utils/system/mimetypes.h"
 
-#include <utility>
+#include <QDBusConnection>
+#include <QDBusMessage>
+
+#include <algorithm>
 
 namespace {
 
-const QString pngKey = QStringLiteral("corvella/png");
-const QString pngFormat = QStringLiteral("image/png");
 const QString serialKey = QStringLiteral("corvella/id");
+const QByteArray pngFormat = "image/png";
 
-// Of a picture that others offer in another format only
-QByteArray toPng(QByteArray picture)
+QList<QByteArray> namesFor(const QString &key)
 {
-    QBuffer source(&picture);
-    QImageReader reader(&source);
-    reader.setAutoTransform(true); // photos tell how the camera was held
-    QByteArray png;
-    QBuffer buffer(&png);
-    reader.read().save(&buffer, "png");
-    return png;
+    if (key == mimetypes::png)
+        return {pngFormat};
+    if (key == mimetypes::plainText)
+        return {"text/plain;charset=utf-8", "text/plain", "UTF8_STRING"};
+    return {key.toLatin1()};
 }
+
+Copy::Data offeredData(const QVariantMap &content)
+{
+    Copy::Data data;
+    for (auto entry = content.begin(); entry != content.end(); ++entry) {
+        for (const QByteArray &name : namesFor(entry.key()))
+            data.insert(name, entry.value().toByteArray());
+    }
+    return data;
+}
+
+// Sent when the last one who holds it has added what it read
+struct Answer
+{
+    Answer(const QDBusConnection &connection, const QDBusMessage &call, const QVariantMap &content)
+        : connection(connection), call(call), content(content)
+    {
+    }
+    ~Answer() { connection.send(call.createReply(content)); }
+    Q_DISABLE_COPY_MOVE(Answer)
+
+    QDBusConnection connection;
+    const QDBusMessage call;
+    QVariantMap content;
+};
 
 } // namespace
 
-void ExpectedPicture::deliver(const QByteArray &png)
-{
-    if (std::exchange(m_delivery->isDone, true))
-        return;
-    m_delivery->png = png;
-    for (QEventLoop *loop : std::as_const(m_delivery->waiting))
-        loop->quit();
-}
-
-QStringList ExpectedPicture::formats() const { return {pngFormat}; }
-
-QVariant ExpectedPicture::retrieveData(const QString &format, QVariant::Type) const
-{
-    constexpr int longestTime = 10000;
-    const std::shared_ptr<Delivery> delivery = m_delivery; // this may be gone afterwards
-    if (format == pngFormat && !delivery->isDone) {
-        QEventLoop loop;
-        delivery->waiting << &loop;
-        QTimer::singleShot(longestTime, &loop, &QEventLoop::quit);
-        loop.exec();
-        delivery->waiting.removeOne(&loop);
-    }
-    return delivery->png;
-}
-
 ClipboardService::ClipboardService()
 {
-    connect(KSystemClipboard::instance(), &KSystemClipboard::changed, this, [this](QClipboard::Mode mode) {
-        if (mode == QClipboard::Clipboard && !m_isOwnChange)
-            ++m_serial;
-    });
-}
-
-int ClipboardService::put(QMimeData *data)
-{
-    m_isOwnChange = true;
-    KSystemClipboard::instance()->setMimeData(data, QClipboard::Clipboard);
-    m_isOwnChange = false;
-    return ++m_serial;
+    connect(&m_clipboard, &DataControl::copiedElsewhere, this, [this] { ++m_serial; });
 }
 
 int ClipboardService::expectImage()
 {
-    m_expected = new ExpectedPicture;
-    return put(m_expected);
+    const auto picture = std::make_shared<Copy>(QList<QByteArray>{pngFormat});
+    m_expected = picture;
+    m_clipboard.offer(picture);
+    return ++m_serial;
 }
 
 int ClipboardService::setMimeData(const QVariantMap &content)
 {
-    if (const int expected = content.value(serialKey).toInt(); expected != 0 && expected != m_serial)
+    QVariantMap entries = content;
+    const int expectedSerial = entries.take(serialKey).toInt();
+    if (expectedSerial != 0 && expectedSerial != m_serial)
         return 0;
-    auto *const data = new QMimeData;
-    for (auto entry = content.begin(); entry != content.end(); ++entry) {
-        if (entry.key() != serialKey)
-            data->setData(entry.key() == pngKey ? pngFormat : entry.key(), entry.value().toByteArray());
+    const Copy::Data data = offeredData(entries);
+    if (const std::shared_ptr<Copy> expected = m_expected.lock()) {
+        m_expected.reset();
+        expected->complete(data);
+        if (expectedSerial != 0 && expected->formats() == data.keys())
+            return m_serial; // it is offered already
     }
-    if (m_expected)
-        m_expected->deliver(data->data(pngFormat));
-    return put(data);
+    m_clipboard.offer(std::make_shared<Copy>(data));
+    return ++m_serial;
 }
 
 QVariantMap ClipboardService::mimeData(int knownSerial)
 {
-    QVariantMap content{{serialKey, m_serial}};
+    const QVariantMap serial{{serialKey, m_serial}};
     if (knownSerial == m_serial)
-        return content;
-    const QMimeData *const data = KSystemClipboard::instance()->mimeData(QClipboard::Clipboard);
-    if (!data)
-        return content;
-
-    for (const QString &format : {QStringLiteral("text/uri-list"), QStringLiteral("application/x-color")}) {
-        if (data->hasFormat(format))
-            content.insert(format, data->data(format));
+        return serial;
+    setDelayedReply(true);
+    const auto answer = std::make_shared<Answer>(connection(), message(), serial);
+    const QList<QByteArray> offered = m_clipboard.formats();
+    for (const auto &[format, names] : foreignFormats()) {
+        const auto name = std::find_if(names.begin(), names.end(),
+                                       [&offered](const QByteArray &name) { return offered.contains(name); });
+        if (name == names.end())
+            continue;
+        const QString key = format == mimetypes::image ? mimetypes::png : format;
+        m_clipboard.read(*name, [answer, key, name = *name](const QByteArray &data) {
+            if (!data.isEmpty())
+                answer->content.insert(key, decodeForeign(name, data));
+        });
     }
-    if (data->hasHtml())
-        content.insert(QStringLiteral("text/html"), data->html());
-    if (data->hasText())
-        content.insert(QStringLiteral("text/plain"), data->text());
-    const QStringList pictures = data->formats().filter(QRegularExpression(QStringLiteral("^image/")));
-    if (pictures.contains(pngFormat))
-        content.insert(pngKey, data->data(pngFormat));
-    else if (!pictures.isEmpty())
-        content.insert(pngKey, toPng(data->data(pictures.first())));
-    return content;
+    return {};
 }

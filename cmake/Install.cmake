@@ -33,7 +33,7 @@ set(CPACK_DEBIAN_PACKAGE_RELEASE 1)
 set(CPACK_DEBIAN_PACKAGE_SECTION graphics)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "qt6-image-formats-plugins, qt6-svg-plugins | libqt6svg6 (<< 6.7.2)")
-set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "qtwayland5, tesseract-ocr")
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "tesseract-ocr")
 include(CPack)
 
 # What every Debian package has in its documents

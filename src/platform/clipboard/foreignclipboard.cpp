@@ -1,6 +1,7 @@
 #include "platform/clipboard/foreignclipboard.h"
 
 #include "app/applog.h"
+#include "platform/clipboard/foreignformats.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/images/imagefile.h"
@@ -12,7 +13,6 @@
 #include <QDeadlineTimer>
 #include <QImage>
 #include <QList>
-#include <QStringDecoder>
 
 #include <cstdlib>
 #include <memory>
@@ -156,20 +156,6 @@ QList<QByteArray> SelectionReader::targets()
     return names;
 }
 
-// Browsers send UTF-16, some with and some without a mark.
-QByteArray asUtf8(QByteArray data)
-{
-    if (data.size() > 1 && (!data[0] != !data[1] || data.startsWith("\xff\xfe") || data.startsWith("\xfe\xff"))) {
-        QStringDecoder decoder(data[0] ? QStringDecoder::Utf16LE : QStringDecoder::Utf16BE);
-        if (data.startsWith("\xff\xfe") || data.startsWith("\xfe\xff"))
-            decoder = QStringDecoder(QStringDecoder::Utf16);
-        data = QString(decoder(data)).toUtf8();
-    }
-    if (data.endsWith('\0'))
-        data.chop(1);
-    return data;
-}
-
 QVariant color(const QByteArray &data)
 {
     quint16 parts[4]; // red, green, blue and alpha
@@ -185,27 +171,16 @@ QVariant valueOf(const QString &format, const QByteArray &target, const QByteArr
         return imageFromData(data);
     if (format == mimetypes::color)
         return color(data);
-    if (target == "text/x-moz-url")
-        return asUtf8(data).split('\n').first(); // its title follows
-    return target == "STRING" ? QString::fromLatin1(data).toUtf8() : asUtf8(data);
+    return decodeForeign(target, data);
 }
 
 // Without names of targets their owner is asked for them.
 QVariantMap readSelection(const QByteArray &selection, const QList<QByteArray> &names, xcb_timestamp_t time)
 {
-    // The best target of each format first
-    static const QList<std::pair<QString, QList<QByteArray>>> formats{
-        {mimetypes::uriList, {"text/uri-list", "text/x-moz-url"}},
-        {mimetypes::html, {"text/html"}},
-        {mimetypes::plainText, {"UTF8_STRING", "text/plain;charset=utf-8", "text/plain", "STRING"}},
-        {mimetypes::color, {"application/x-color"}},
-        {mimetypes::colorSpace, {mimetypes::colorSpace.toLatin1()}},
-        {mimetypes::image,
-         {"image/png", "image/bmp", "image/x-bmp", "image/tiff", "image/webp", "image/jpeg", "image/gif"}}};
     SelectionReader reader(selection, time);
     const QList<QByteArray> offered = names.isEmpty() ? reader.targets() : names;
     QVariantMap map;
-    for (const auto &[format, targets] : formats) {
+    for (const auto &[format, targets] : foreignFormats()) {
         for (const QByteArray &target : targets) {
             const QByteArray data = offered.contains(target) ? reader.read(target) : QByteArray();
             if (data.isEmpty())

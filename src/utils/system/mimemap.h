@@ -1,5 +1,7 @@
 #pragma once
 
+#include "utils/system/mimetypes.h"
+
 #include <QColor>
 #include <QString>
 #include <QVariantMap>
@@ -7,16 +9,6 @@
 class QMimeData;
 
 // A MIME map holds the formats of clipboard or dropped data as plain values that can be stored and sent.
-namespace mimetypes {
-inline const QString html = QStringLiteral("text/html");
-inline const QString plainText = QStringLiteral("text/plain");
-inline const QString uriList = QStringLiteral("text/uri-list");
-inline const QString color = QStringLiteral("application/x-color");
-inline const QString colorSpace = QStringLiteral("corvella/color-space");
-inline const QString image = QStringLiteral("application/x-qt-image"); // a QImage
-inline const QString png = QStringLiteral("corvella/png");             // the bytes of a PNG file
-inline const QString gnomeCopiedFiles = QStringLiteral("x-special/gnome-copied-files");
-} // namespace mimetypes
 
 // The caller owns the returned data.
 QMimeData *mimeDataFromVariantMap(const QVariantMap &map);

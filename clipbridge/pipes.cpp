@@ -1,0 +1,108 @@
+#include "pipes.h"
+
+#include <QObject>
+#include <QSocketNotifier>
+#include <QTimer>
+
+#include <array>
+#include <cerrno>
+
+#include <fcntl.h>
+#include <unistd.h>
+
+namespace {
+
+// Deletes itself when everything has been transferred, or when that can't be.
+class Transfer : public QObject
+{
+public:
+    Transfer(int pipe, QSocketNotifier::Type type) : m_pipe(pipe), m_notifier(pipe, type)
+    {
+        fcntl(pipe, F_SETFL, fcntl(pipe, F_GETFL) | O_NONBLOCK);
+        connect(&m_notifier, &QSocketNotifier::activated, this, &Transfer::goOn);
+    }
+    ~Transfer() override { close(m_pipe); }
+
+protected:
+    virtual void goOn() = 0;
+
+    void end()
+    {
+        m_notifier.setEnabled(false);
+        deleteLater();
+    }
+    static bool isToWait() { return errno == EAGAIN || errno == EINTR; }
+
+    const int m_pipe;
+
+private:
+    QSocketNotifier m_notifier;
+};
+
+class Writing : public Transfer
+{
+public:
+    Writing(int pipe, const QByteArray &data) : Transfer(pipe, QSocketNotifier::Write), m_data(data) {}
+
+protected:
+    void goOn() override
+    {
+        const ssize_t count = write(m_pipe, m_data.constData() + m_written, size_t(m_data.size() - m_written));
+        if (count >= 0)
+            m_written += count;
+        if (m_written == m_data.size() || (count < 0 && !isToWait()))
+            end();
+    }
+
+private:
+    const QByteArray m_data;
+    qsizetype m_written = 0;
+};
+
+class Reading : public Transfer
+{
+public:
+    Reading(int pipe, const std::function<void(const QByteArray &)> &take)
+        : Transfer(pipe, QSocketNotifier::Read), m_take(take)
+    {
+        m_patience.setSingleShot(true);
+        m_patience.callOnTimeout(this, [this] { finish({}); });
+        m_patience.start(longestSilence);
+    }
+
+protected:
+    void goOn() override
+    {
+        constexpr qsizetype mostData = 64 * 1024 * 1024; // that the bus carries in one piece
+        std::array<char, 65536> part;
+        const ssize_t count = read(m_pipe, part.data(), part.size());
+        if (count < 0 && isToWait())
+            return;
+        if (count <= 0)
+            return finish(count == 0 ? m_data : QByteArray());
+        m_data.append(part.data(), count);
+        m_patience.start(longestSilence);
+        if (m_data.size() > mostData)
+            finish({});
+    }
+
+private:
+    void finish(const QByteArray &data)
+    {
+        m_patience.stop();
+        m_take(data);
+        end();
+    }
+
+    static constexpr int longestSilence = 5000; // ms
+
+    const std::function<void(const QByteArray &)> m_take;
+    QByteArray m_data;
+    QTimer m_patience;
+};
+
+} // namespace
+
+void writeToPipe(int pipe, const QByteArray &data) { new Writing(pipe, data); }
+
+void readFromPipe(int pipe, const std::function<void(const QByteArray &)> &take) { new Reading(pipe, take); }
