@@ -69,11 +69,13 @@ void putOnClipboard(const QImage &image, const QString &path, const std::shared_
 
 } // namespace
 
+// Other programs wait meanwhile, many for five seconds. The disk may never answer.
 QFuture<void> Clipboard::copyImageAsFile(const QImage &image, const Options &options)
 {
+    constexpr int longestWriting = 4000; // ms
     const auto writing = runInBackground(WaitsFor::OwnFiles, writeTemporaryFile, image, options.fileName);
-    const auto put = [image, expected = options.expected](const QString &path) {
-        putOnClipboard(image, path, expected);
+    const auto put = [image, writing, expected = options.expected] {
+        putOnClipboard(image, writing.resultCount() > 0 ? writing.result() : QString(), expected);
     };
-    return FutureChain::observe(writing).subscribe(put).future();
+    return FutureChain::observe(settledWithin(QFuture<void>(writing), longestWriting)).subscribe(put).future();
 }
