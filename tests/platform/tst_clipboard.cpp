@@ -25,6 +25,8 @@ private slots:
     void textBothWays();
     void imageToOthers_data();
     void imageToOthers();
+    void imageIsOfferedInFewFormats();
+    void ownCopyIsKnownWhoeverHoldsIt();
     void imageFromOthers();
     void silentProgramDoesNotStopThisOne();
     void otherFormatsStayBesideAnImage();
@@ -115,6 +117,37 @@ void TestClipboard::imageToOthers()
     QCOMPARE(received.size(), QSize(40, 30));
     QCOMPARE(received.pixelColor(1, 1).alpha(), color.alpha());
     QCOMPARE(QImage::fromData(pasted("image/bmp"), "bmp").size(), QSize(40, 30));
+}
+
+// Some clipboard managers ask at once for all that is offered.
+void TestClipboard::imageIsOfferedInFewFormats()
+{
+    QVERIFY(copy(filled(Qt::red), {}));
+    const QList<QByteArray> targets = pasted("TARGETS").split('\n');
+    QCOMPARE(std::count_if(targets.begin(), targets.end(), [](const auto &name) { return name.startsWith("image/"); }),
+             2);
+    QVERIFY(targets.contains("image/png") && targets.contains("image/bmp"));
+}
+
+// They take the clipboard over as well.
+void TestClipboard::ownCopyIsKnownWhoeverHoldsIt()
+{
+    Clipboard *clipboard = Clipboard::instance();
+    for (const bool isLast : {true, false}) {
+        QVERIFY(copy(filled(Qt::red), {}));
+        const QByteArray mark = pasted("corvella/copy");
+        if (!isLast)
+            QVERIFY(copy(filled(Qt::blue), {}));
+        QProcess manager;
+        manager.start("xclip", {"-selection", "clipboard", "-t", "corvella/copy", "-quiet"});
+        manager.write(mark);
+        manager.closeWriteChannel();
+        QTRY_VERIFY(!QGuiApplication::clipboard()->ownsClipboard());
+        QTRY_COMPARE(clipboard->mimeData() ? clipboard->mimeData()->data("corvella/copy") : QByteArray(), mark);
+        QCOMPARE(clipboard->ownsClipboard(), isLast);
+        manager.kill();
+        manager.waitForFinished();
+    }
 }
 
 void TestClipboard::imageFromOthers()

@@ -9,27 +9,34 @@
 #include <X11/Xlib.h>
 #include <xcb/xproto.h>
 
-HeldRequests::HeldRequests(const char *format)
+HeldRequests::HeldRequests(const IsReady &isReady) : m_isReady(isReady)
 {
     Display *display = x11Display();
     if (!display)
         return;
     m_selection = quint32(XInternAtom(display, "CLIPBOARD", False));
-    m_target = format ? quint32(XInternAtom(display, format, False)) : 0;
     qApp->installNativeEventFilter(this);
 }
 
-HeldRequests::~HeldRequests() { release(); }
-
-void HeldRequests::release()
+// Whatever is copied next answers who still waits. That is newer than the question, and would be refused to one that
+// names its time.
+HeldRequests::~HeldRequests()
 {
     if (qApp)
         qApp->removeNativeEventFilter(this);
-    for (const Request &request : std::exchange(m_requests, {}))
-        repeat(request);
+    for (Request &request : m_requests) {
+        request.time = CurrentTime;
+        send(request);
+    }
 }
 
-void HeldRequests::repeat(const Request &request)
+void HeldRequests::repeat()
+{
+    for (const Request &request : std::exchange(m_requests, {}))
+        send(request);
+}
+
+void HeldRequests::send(const Request &request)
 {
     Display *display = x11Display();
     if (!display)
@@ -54,7 +61,12 @@ bool HeldRequests::nativeEventFilter(const QByteArray &eventType, void *message,
     if (eventType != "xcb_generic_event_t" || (event->response_type & typeMask) != XCB_SELECTION_REQUEST)
         return false;
     const auto *request = static_cast<const xcb_selection_request_event_t *>(message);
-    if (request->selection != m_selection || (m_target != 0 && request->target != m_target))
+    if (request->selection != m_selection)
+        return false;
+    char *const name = XGetAtomName(x11Display(), request->target);
+    const bool isReady = !name || m_isReady(name);
+    XFree(name);
+    if (isReady)
         return false;
     m_requests.append(
         {request->owner, request->requestor, request->selection, request->target, request->property, request->time});

@@ -1,18 +1,23 @@
 #pragma once
 
 #include <QAbstractNativeEventFilter>
+#include <QByteArray>
 #include <QList>
 
-// Holds back what other programs ask of the clipboard, in all formats or in one, until the data is ready. An answer
-// can't wait: it would stop the whole program.
+#include <functional>
+
+// Holds back what other programs ask of the clipboard as long as the data aren't ready. An answer can't wait: it would
+// stop the whole program.
 class HeldRequests : public QAbstractNativeEventFilter
 {
 public:
-    explicit HeldRequests(const char *format = nullptr);
+    using IsReady = std::function<bool(const QByteArray &name)>; // of what is asked for
+
+    explicit HeldRequests(const IsReady &isReady);
     ~HeldRequests() override;
     Q_DISABLE_COPY_MOVE(HeldRequests)
 
-    void release(); // lets them and all later ones be answered
+    void repeat(); // when more has become ready
 
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
@@ -27,9 +32,9 @@ private:
         quint32 time;
     };
 
-    static void repeat(const Request &request);
+    static void send(const Request &request);
 
+    const IsReady m_isReady;
     quint32 m_selection = 0;
-    quint32 m_target = 0; // 0: all
     QList<Request> m_requests;
 };

@@ -1,11 +1,12 @@
 #include "platform/clipboard/linuxclipboard.h"
 
+#include "platform/clipboard/copiedimage.h"
 #include "platform/clipboard/foreignclipboard.h"
-#include "platform/clipboard/imagemimedata.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/images/imagedecoration.h"
+#include "utils/system/mimetypes.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -19,34 +20,26 @@ QImage prepared(const QImage &image, bool removeAlpha)
     return removeAlpha && !hasTransparentPixel(image) ? image.convertToFormat(QImage::Format_RGB32) : image;
 }
 
-// Lies on the clipboard in the place of an image. Whatever is copied next takes that place.
-class Placeholder : public QMimeData
-{
-private:
-    HeldRequests m_requests;
-};
-
 class LinuxExpectedImage : public ExpectedImage
 {
 public:
-    LinuxExpectedImage() : m_placeholder(new Placeholder) { QGuiApplication::clipboard()->setMimeData(m_placeholder); }
+    explicit LinuxExpectedImage(CopiedImage *image) : m_image(image) {}
     ~LinuxExpectedImage() override
     {
-        if (m_placeholder)
+        if (m_image && !isDelivered())
             QGuiApplication::clipboard()->clear();
     }
 
 protected:
     bool put(std::unique_ptr<QMimeData> data) override
     {
-        if (!m_placeholder)
-            return false;
-        Clipboard::instance()->setMimeData(data.release());
-        return true;
+        if (m_image)
+            m_image->fill(*data);
+        return m_image;
     }
 
 private:
-    const QPointer<QMimeData> m_placeholder;
+    const QPointer<CopiedImage> m_image; // Whatever is copied next takes its place.
 };
 
 } // namespace
@@ -61,12 +54,18 @@ LinuxClipboard::LinuxClipboard(QObject *parent) : Clipboard(parent)
 
 void LinuxClipboard::setMimeData(QMimeData *data)
 {
-    const auto image = data->imageData().value<QImage>();
-    if (!image.isNull()) {
-        const std::unique_ptr<QMimeData> source(data);
-        data = new ImageMimeData(*source, image);
-    }
-    QGuiApplication::clipboard()->setMimeData(data);
+    if (data->imageData().value<QImage>().isNull())
+        return QGuiApplication::clipboard()->setMimeData(data);
+    const std::unique_ptr<QMimeData> source(data);
+    auto *const image = new CopiedImage;
+    image->fill(*source);
+    offer(image);
+}
+
+void LinuxClipboard::offer(CopiedImage *image)
+{
+    m_lastMark = image->mark();
+    QGuiApplication::clipboard()->setMimeData(image);
 }
 
 // Without content null, as from an owner that doesn't answer.
@@ -74,7 +73,7 @@ const QMimeData *LinuxClipboard::mimeData()
 {
     constexpr int lifetime = 30000; // ms; a picture takes a lot of memory
     constexpr int pause = 1000;     // until a program that gave nothing is asked again
-    if (ownsClipboard() || !x11Display()) {
+    if (QGuiApplication::clipboard()->ownsClipboard() || !x11Display()) {
         m_isForeignOutdated = true;
         const QMimeData *data = QGuiApplication::clipboard()->mimeData();
         return data && !data->formats().isEmpty() ? data : nullptr;
@@ -96,9 +95,20 @@ bool LinuxClipboard::hasGiven(const QMimeData *data) const
     return data == m_foreign.get() || data == QGuiApplication::clipboard()->mimeData();
 }
 
-ExpectedImage *LinuxClipboard::makeRoomForImage() { return new LinuxExpectedImage; }
+ExpectedImage *LinuxClipboard::makeRoomForImage()
+{
+    auto *const image = new CopiedImage;
+    offer(image);
+    return new LinuxExpectedImage(image);
+}
 
-bool LinuxClipboard::ownsClipboard() { return QGuiApplication::clipboard()->ownsClipboard(); }
+// Clipboard managers may hold what was copied here, some at once. That shows when it has been read.
+bool LinuxClipboard::ownsClipboard()
+{
+    return QGuiApplication::clipboard()->ownsClipboard() ||
+           (m_foreign && !m_isForeignOutdated && m_foreign->hasFormat(mimetypes::copyMark) &&
+            m_foreign->data(mimetypes::copyMark) == m_lastMark);
+}
 
 QFuture<void> LinuxClipboard::setImage(const QImage &image, const Options &options)
 {

@@ -7,6 +7,8 @@
 
 #include <memory>
 
+class CopiedImage;
+
 // Reaches the clipboard through Qt, except for what other programs have put there.
 class LinuxClipboard : public Clipboard
 {
@@ -25,8 +27,11 @@ protected:
     ExpectedImage *makeRoomForImage() override;
 
 private:
+    void offer(CopiedImage *image);
+
     std::unique_ptr<QMimeData> m_foreign; // of another program; null when it has to be read
     bool m_isForeignOutdated = false;
     int m_readingCount = 0;
     QTimer m_release;
+    QByteArray m_lastMark; // of the image that was copied last
 };
