@@ -371,7 +371,8 @@ private slots:
     void savesWhenTheScreenIsGone()
     {
         QProcess server;
-        server.start("Xvfb", {"-displayfd", "1", "-nolisten", "tcp", "-noreset"}); // when its only client leaves
+        server.start("Xvfb", {"-displayfd", "1", "-nolisten", "tcp", "-auth", qgetenv("XAUTHORITY"),
+                              "-noreset"}); // when its only client leaves
         QVERIFY(server.waitForReadyRead());
         m_environment.insert("DISPLAY", ':' + server.readLine().trimmed());
         // Some graphics drivers don't survive it while they load.
