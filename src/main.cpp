@@ -13,6 +13,7 @@
 #include <dlfcn.h>
 #include <optional>
 #include <pwd.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 // Most starts only hand a command to the running instance. They get by with the core of the framework; everything else
@@ -42,9 +43,19 @@ std::optional<int> tryLaterStart(int argc, char **argv)
     return runLaterStart(link, withoutConfigOption(QCoreApplication::arguments()));
 }
 
+// As /tmp is: others could have laid there what the program loads.
+bool isForEverybody(const QString &folder)
+{
+    struct stat state = {};
+    return ::stat(QFile::encodeName(folder).constData(), &state) == 0 && (state.st_mode & S_ISVTX) &&
+           (state.st_mode & (S_IWGRP | S_IWOTH));
+}
+
 int runProgram(int argc, char **argv)
 {
     const QString program = QFileInfo(QFile::symLinkTarget(QStringLiteral("/proc/self/exe"))).absolutePath();
+    if (isForEverybody(program))
+        return refuseStart(QStringLiteral("others can put files into %1; it needs a folder of its own").arg(program));
     void *library = dlopen(qPrintable(program + QStringLiteral("/modules/libcorvella.so")), RTLD_LAZY);
     const auto run = library ? reinterpret_cast<int (*)(int, char **)>(dlsym(library, "runCorvella")) : nullptr;
     if (!run) {

@@ -28,11 +28,14 @@
 #include "utils/text/translations.h"
 
 #include <QApplication>
+#include <QDirIterator>
 #include <QFileInfo>
 #include <QImageReader>
 #include <QPalette>
 #include <QSettings>
 #include <spdlog/logger.h>
+#include <sys/stat.h>
+#include <unistd.h>
 #include <xcb/xcb.h>
 
 namespace {
@@ -41,11 +44,43 @@ const QString configFileName = QStringLiteral("config.ini");
 const QStringList logKeys = {keys::logLevel, keys::logFlushInterval, keys::logFile, keys::logRotate,
                              keys::logRotateSizeMb};
 
-// Plug-ins that were installed beside the program, else those of the framework that QTDIR names.
+const QString programFile = QStringLiteral("/proc/self/exe");
+
+// Others than those who could change the program itself
+bool canOthersChange(const QString &path, mode_t safeguard = 0)
+{
+    struct stat state = {};
+    if (::stat(QFile::encodeName(path).constData(), &state) != 0)
+        return true;
+    const bool isTrusted =
+        state.st_uid == 0 || state.st_uid == ::geteuid() || state.st_uid == QFileInfo(programFile).ownerId();
+    return !isTrusted || ((state.st_mode & (S_IWGRP | S_IWOTH)) && !(state.st_mode & safeguard));
+}
+
+// Plug-ins are code that runs in the program.
+bool isTrustedPluginFolder(QDir folder)
+{
+    if (canOthersChange(folder.path()))
+        return false;
+    QDirIterator content(folder.path(), QDir::AllEntries | QDir::NoDotAndDotDot, QDirIterator::Subdirectories);
+    while (content.hasNext()) {
+        if (canOthersChange(content.next()))
+            return false;
+    }
+    while (folder.cdUp()) {
+        if (canOthersChange(folder.path(), S_ISVTX)) // in one like /tmp nobody can replace what isn't his own
+            return false;
+    }
+    return true;
+}
+
+QDir programFolder() { return QFileInfo(QFile::symLinkTarget(programFile)).absoluteDir(); }
+
+// Plug-ins that were installed with the program, else those of the framework that QTDIR names.
 std::optional<QByteArray> pluginFolder()
 {
-    QDir dir = QFileInfo(QFile::symLinkTarget(QStringLiteral("/proc/self/exe"))).absoluteDir();
-    if (dir.cdUp() && dir.cd(QStringLiteral("plugins")))
+    QDir dir = programFolder();
+    if (dir.cdUp() && dir.cd(QStringLiteral("plugins")) && isTrustedPluginFolder(dir.canonicalPath()))
         return dir.canonicalPath().toLocal8Bit();
     if (qEnvironmentVariableIsSet("QTDIR"))
         return qgetenv("QTDIR") + "/plugins";
@@ -143,10 +178,13 @@ FrameworkEnvironment::FrameworkEnvironment()
     replace("QT_SCALE_FACTOR", "1");
     replace("QT_SCREEN_SCALE_FACTORS", std::nullopt);
     replace("QT_USE_PHYSICAL_DPI", "-1");
-    if (const auto folder = pluginFolder()) {
-        replace("QT_PLUGIN_PATH", folder);
-        replace("QT_QPA_PLATFORM_PLUGIN_PATH", folder);
-    }
+    const auto plugins = pluginFolder();
+    if (plugins)
+        replace("QT_QPA_PLATFORM_PLUGIN_PATH", plugins);
+    // The framework would also look right beside the program. It leaves out only folders that it knows already.
+    const QString besideProgram = programFolder().path();
+    replace("QT_PLUGIN_PATH", plugins.value_or(qgetenv("QT_PLUGIN_PATH")) + ':' + besideProgram.toLocal8Bit());
+    QCoreApplication::removeLibraryPath(besideProgram);
 }
 
 void FrameworkEnvironment::replace(const char *name, const std::optional<QByteArray> &value)
