@@ -7,18 +7,22 @@
 #include <QGuiApplication>
 
 #include <X11/Xlib.h>
+#include <dlfcn.h>
 #include <xcb/xproto.h>
-
-// The framework's own way in for its platforms. A version that lacks it leaves the texts as they are.
-class QWindowSystemInterface
-{
-public:
-    [[gnu::weak]] static void handleScreenLogicalDotsPerInchChange(QScreen *screen, double dpiX, double dpiY);
-};
 
 namespace {
 
 constexpr int usualDpi = 96; // where the resources name none
+
+// The framework's own way in for its platforms. A program that is linked to it needs exactly the version with which it
+// was built. One that lacks it leaves the texts as they are.
+using ResolutionTeller = void (*)(QScreen *screen, double dpiX, double dpiY);
+ResolutionTeller resolutionTeller()
+{
+    static const auto teller = reinterpret_cast<ResolutionTeller>(
+        dlsym(RTLD_DEFAULT, "_ZN22QWindowSystemInterface36handleScreenLogicalDotsPerInchChangeEP7QScreendd"));
+    return teller;
+}
 
 QByteArray readResources(Display *display, Atom property)
 {
@@ -51,7 +55,7 @@ int dpiIn(const QByteArray &resources)
 TextResolution::TextResolution(QObject *parent) : QObject(parent), m_dpi(qRound(logicalDpiOf(nullptr)))
 {
     Display *display = x11Display();
-    if (!display || !&QWindowSystemInterface::handleScreenLogicalDotsPerInchChange)
+    if (!display || !resolutionTeller())
         return;
     m_resources = XInternAtom(display, "RESOURCE_MANAGER", False);
     QCoreApplication::instance()->installNativeEventFilter(this);
@@ -88,5 +92,5 @@ void TextResolution::follow()
 
 void TextResolution::tell(QScreen *screen) const
 {
-    QWindowSystemInterface::handleScreenLogicalDotsPerInchChange(screen, m_dpi, m_dpi);
+    resolutionTeller()(screen, m_dpi, m_dpi);
 }
