@@ -55,7 +55,7 @@ QString WebOcrProvider::errorOf(QNetworkReply *reply) const
 {
     const QString host = reply->url().host();
     const int status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    if (reply->error() == QNetworkReply::OperationCanceledError)
+    if (NetworkClient::isTimeUp(*reply))
         return tr("%1 didn't answer in time.").arg(host);
     if (status == 401 || status == 403)
         return tr("%1 refused your keys. Check them in the preferences.").arg(host);

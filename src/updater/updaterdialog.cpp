@@ -10,6 +10,7 @@
 #include "ui_updaterdialog.h"
 #include "updater/textrequest.h"
 #include "updater/updatechecker.h"
+#include "utils/system/networkclient.h"
 
 #include <QCloseEvent>
 #include <QNetworkReply>
@@ -24,8 +25,7 @@ QString dateText(const QString &date) { return date.isEmpty() ? QString() : QStr
 
 bool isSilent(const QNetworkReply &reply)
 {
-    return reply.error() == QNetworkReply::OperationCanceledError || // the time was up
-           !reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid();
+    return NetworkClient::isTimeUp(reply) || !reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid();
 }
 
 } // namespace

@@ -184,7 +184,7 @@ void TestNetworkClient::stalledTransferEnds()
     HttpServer server;
     server.respond = [](const HttpRequest &) { return HttpResponse{.hangs = true}; };
     const auto result = resultOf(NetworkClient::instance()->get(server.url(), {.transferTimeoutMs = 200}));
-    QCOMPARE(result.first, int(QNetworkReply::OperationCanceledError));
+    QVERIFY(result.first == QNetworkReply::OperationCanceledError || result.first == QNetworkReply::TimeoutError);
 }
 
 void TestNetworkClient::socksProxy_data()

@@ -125,6 +125,12 @@ void NetworkClient::limitText(QNetworkReply *reply, int longestTimeMs)
     QTimer::singleShot(longestTimeMs, reply, &QNetworkReply::abort);
 }
 
+bool NetworkClient::isTimeUp(const QNetworkReply &reply)
+{
+    return reply.error() == QNetworkReply::OperationCanceledError ||
+           reply.error() == QNetworkReply::TimeoutError; // what newer versions of the framework call a transfer's end
+}
+
 void NetworkClient::addProductHeaders(QNetworkRequest &request)
 {
     const QString host = request.url().host(QUrl::FullyDecoded).toLower();

@@ -43,6 +43,7 @@ public:
     // For answers that are texts: the request fails when the server sends more than such a text can have, or keeps
     // sending for very long.
     static void limitText(QNetworkReply *reply, int longestTimeMs);
+    static bool isTimeUp(const QNetworkReply &reply); // or it was ended by the program
     // Names the program and its version, to the program's own servers only.
     static void addProductHeaders(QNetworkRequest &request);
 
