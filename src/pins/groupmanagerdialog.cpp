@@ -119,7 +119,7 @@ void GroupManagerDialog::updateGroupList()
 {
     QListWidget *list = m_ui->list;
     QListWidgetItem *const current = list->currentItem();
-    m_isOutdated = current && list->isPersistentEditorOpen(current); // its name is being typed
+    m_isOutdated = current && list->indexWidget(list->currentIndex()); // its name is being typed
     if (m_isOutdated)
         return;
     const QList<QListWidgetItem *> selected = list->selectedItems();

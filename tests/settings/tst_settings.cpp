@@ -6,6 +6,7 @@
 #include "support/fulldisk.h"
 #include "support/longtexts.h"
 
+#include <QElapsedTimer>
 #include <QFont>
 #include <QJsonArray>
 #include <QJsonObject>

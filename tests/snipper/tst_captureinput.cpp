@@ -154,7 +154,7 @@ void TestCaptureInput::selectsChangesAndCopiesAnArea()
 
     input("key Return");
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(Clipboard::instance()->image().convertToFormat(QImage::Format_RGB32), m_desktop->picture(area));
+    QTRY_COMPARE(Clipboard::instance()->image().convertToFormat(QImage::Format_RGB32), m_desktop->picture(area));
 }
 
 void TestCaptureInput::shortWayIsAClick()
@@ -234,7 +234,7 @@ void TestCaptureInput::keysMoveAndResizeTheArea()
     QCOMPARE(m_snipper->area(), QRect(300, 203, 101, 49));
     input("key v");
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(Clipboard::instance()->text(), "101 x 49");
+    QTRY_COMPARE(Clipboard::instance()->text(), "101 x 49");
 }
 
 void TestCaptureInput::wheelGrowsTheArea()
@@ -280,7 +280,7 @@ void TestCaptureInput::doubleClickSendsTheArea()
     select(area);
     input("mousemove 750 220 click --repeat 2 --delay 50 1");
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(Clipboard::instance()->image().convertToFormat(QImage::Format_RGB32), m_desktop->picture(area));
+    QTRY_COMPARE(Clipboard::instance()->image().convertToFormat(QImage::Format_RGB32), m_desktop->picture(area));
 }
 
 void TestCaptureInput::drawingLeavesTheEdgesInReach()
@@ -330,7 +330,7 @@ void TestCaptureInput::picksAColor()
     input("mousemove 300 200 key Right key s");
     input("click 1");
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(Clipboard::instance()->text(), "45, 201, 16");
+    QTRY_COMPARE(Clipboard::instance()->text(), "45, 201, 16");
 }
 
 void TestCaptureInput::offersTheWindowUnderTheCursor()
@@ -397,7 +397,7 @@ void TestCaptureInput::simulatedCopyIsIgnored()
     QCOMPARE(m_snipper->state(), State::Selected);
     input("keydown ctrl sleep 0.15 key c keyup ctrl");
     QVERIFY(m_snipper->waitFor(State::Idle));
-    QCOMPARE(Clipboard::instance()->image().size(), QSize(100, 50));
+    QTRY_COMPARE(Clipboard::instance()->image().size(), QSize(100, 50));
 }
 
 void TestCaptureInput::whiteboardClosesOnTwoPresses()

@@ -1,6 +1,7 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "snipper/windowpicker.h"
 
+#include <QElapsedTimer>
 #include <QSignalSpy>
 #include <QTest>
 

@@ -100,7 +100,7 @@ void TestDialogHelpers::colorDialog()
                                   [&](const QColor &color) { seen << color; });
     };
     QCOMPARE(choose(QDialog::Accepted), QColor(Qt::red));
-    QCOMPARE(seen, QList<QColor>({Qt::red}));
+    QCOMPARE(seen, QList<QColor>{Qt::red});
     QCOMPARE(QColorDialog::customColor(0), QColor(Qt::green));
     QVERIFY(!choose(QDialog::Rejected).isValid());
 }

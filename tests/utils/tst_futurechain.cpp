@@ -2,6 +2,7 @@
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 
+#include <QElapsedTimer>
 #include <QSemaphore>
 #include <QSignalSpy>
 #include <QTest>

@@ -180,7 +180,7 @@ std::shared_ptr<ScreenMemory::Block> ScreenMemory::takeBlock(size_t size)
     std::erase_if(m_blocks, isFree);
     if (!block) {
         if (const std::shared_ptr<void> memory = reservePages(size))
-            m_blocks.emplace_back(block = std::make_shared<Block>(memory, size));
+            m_blocks.emplace_back(block = std::shared_ptr<Block>(new Block{memory, size}));
     }
     return block;
 }

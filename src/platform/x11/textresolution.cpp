@@ -90,7 +90,4 @@ void TextResolution::follow()
         tell(screen);
 }
 
-void TextResolution::tell(QScreen *screen) const
-{
-    resolutionTeller()(screen, m_dpi, m_dpi);
-}
+void TextResolution::tell(QScreen *screen) const { resolutionTeller()(screen, m_dpi, m_dpi); }

@@ -139,7 +139,7 @@ QImage::Format workingFormat(const QImage &image)
 
 void stackBlur(QImage &image, double radius)
 {
-    const int pixelRadius = qRound(std::clamp(radius, 0.0, double(maxRadius)));
+    const int pixelRadius = radius > 0 ? qRound(std::min(radius, double(maxRadius))) : 0; // it may be no number
     if (pixelRadius <= 0 || image.isNull())
         return;
 
