@@ -36,6 +36,8 @@ bool waitForAnswers(InstanceLink &link, QByteArray &answers, const QDeadlineTime
     return isComplete();
 }
 
+void tell(const QString &news) { std::fputs(qUtf8Printable(QStringLiteral("corvella: %1\n").arg(news)), stderr); }
+
 // What became of a command that is done
 int reportOutcome(InstanceLink &link, QByteArray outcome)
 {
@@ -63,6 +65,8 @@ std::optional<int> awaitOutcome(InstanceLink &link, const CommandLine &command)
     if (waitForAnswers(link, answers, end, isDone))
         return reportOutcome(link, answers.mid(takenAnswer.size()));
     const bool endsInstance = command.mode == CmdMode::Exit || command.mode == CmdMode::Restart;
+    if (link.isOpen())
+        tell(QStringLiteral("after %1 s the command isn't done; it goes on").arg(command.blockSeconds));
     if (link.isOpen() || endsInstance)
         return EXIT_SUCCESS;
     return refuseStart(QStringLiteral("the running instance has ended before the command was done"));
@@ -72,7 +76,7 @@ std::optional<int> awaitOutcome(InstanceLink &link, const CommandLine &command)
 
 int refuseStart(const QString &reason)
 {
-    std::fputs(qUtf8Printable(QStringLiteral("corvella: %1\n").arg(reason)), stderr);
+    tell(reason);
     return EXIT_FAILURE;
 }
 
