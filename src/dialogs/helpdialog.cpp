@@ -128,7 +128,7 @@ void HelpDialog::fitSize()
 
 void HelpDialog::addPage(const QString &title, const QString &id, const QString &file)
 {
-    m_pages.append({id, file.isEmpty() ? QString() : htmlOfFile(file), {}});
+    m_pages.append({id, file, file.isEmpty() ? QString() : htmlOfFile(file), {}});
     m_list->addItem(title);
 }
 
@@ -173,11 +173,13 @@ void HelpDialog::updateHtmlStyle()
     showPage();
 }
 
-// The pages name each other by their ids.
+// The pages name each other by their files, so that the links work in the source, too.
 void HelpDialog::followLink(const QUrl &link)
 {
-    if (link.isRelative())
-        selectPage(link.path());
-    else
+    if (!link.isRelative())
         QDesktopServices::openUrl(link);
+    for (const Page &page : std::as_const(m_pages)) {
+        if (page.file == link.path())
+            selectPage(page.id);
+    }
 }

@@ -26,8 +26,9 @@ public slots:
 private:
     struct Page
     {
-        QString id; // also its place on the website
-        QString html; // empty: the table of keys
+        QString id;   // also its place on the website
+        QString file; // empty: the table of keys
+        QString html;
         QPoint scrollPosition;
     };
 

@@ -35,6 +35,7 @@ private slots:
     void settingsAreThoseOfTheProgram();
     void opensOneWindow();
     void keepsThePlaceOnEachPage();
+    void followsLinksBetweenPages_data();
     void followsLinksBetweenPages();
     void speaksChinese();
     void followsTheLanguage();
@@ -165,13 +166,25 @@ void TestHelp::keepsThePlaceOnEachPage()
     QCOMPARE(bar->value(), 200);
 }
 
+void TestHelp::followsLinksBetweenPages_data()
+{
+    QTest::addColumn<QLocale>("locale");
+    QTest::addColumn<bool>("isLatin");
+    QTest::newRow("English") << QLocale::c() << true;
+    QTest::newRow("Chinese") << QLocale("zh_CN") << false;
+}
+
 void TestHelp::followsLinksBetweenPages()
 {
+    QFETCH(QLocale, locale);
+    QFETCH(bool, isLatin);
+    QLocale::setDefault(locale);
     HelpDialog::showHelp();
     auto *browser = helpWindow()->findChild<QTextBrowser *>();
     const auto *list = helpWindow()->findChild<QListWidget *>();
-    const QStringList files = QDir(":/Corvella/wiki").entryList();
-    QCOMPARE(files.size(), 12);
+    QStringList files = QDir(":/Corvella/wiki").entryList();
+    files.removeIf([isLatin](const QString &file) { return (file.at(0) < QChar(128)) != isLatin; });
+    QCOMPARE(files.size(), 6);
     static const QRegularExpression link("\\]\\(([^)]*)\\)");
     for (const QString &file : files) {
         const QString text = pageText(file);
