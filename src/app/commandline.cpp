@@ -205,14 +205,13 @@ void joinSplitNumbers(QStringList &words)
     }
 }
 
-// By the catalogues of menus and notices
+// As the program says it, in whichever part
 QString translatedLine(const QString &line)
 {
+    static const QList<QByteArray> contexts = QByteArray("QObject," CORVELLA_TEXT_CONTEXTS).split(',');
     const QByteArray text = line.toUtf8();
-    for (const char *context :
-         {"TrayMenu", "Corvella", "Paster", "PinnedWindows", "ImageGroups", "Snipper", "PaintView", "OcrWorker",
-          "TesseractOcr", "UpdateChecker", "DesktopNotices", "QObject"}) {
-        const QString translated = QCoreApplication::translate(context, text.constData());
+    for (const QByteArray &context : contexts) {
+        const QString translated = QCoreApplication::translate(context.constData(), text.constData());
         if (translated != line)
             return translated;
     }

@@ -1,3 +1,4 @@
+#include "app/commandline.h"
 #include "controller/corvella.h"
 #include "dialogs/licensedialog.h"
 #include "dialogs/namingrulesdialog.h"
@@ -115,6 +116,7 @@ private slots:
     void windowsFollow_data();
     void windowsFollow();
     void keysHaveTheNamesOnThem();
+    void noticesOfScriptsUseTheCatalogue();
 
 private:
     QTemporaryDir m_folder;
@@ -177,6 +179,15 @@ void TestLanguages::keysHaveTheNamesOnThem()
     QCOMPARE(keys.toString(QKeySequence::NativeText), "Ctrl+Mayús+Supr");
     QCOMPARE(localizedKeys("Ctrl+Shift+Del"), "Ctrl+Mayús+Supr");
     QCOMPARE(QKeySequence("Ctrl+Shift+Del", QKeySequence::NativeText), keys); // as the settings hold them
+}
+
+void TestLanguages::noticesOfScriptsUseTheCatalogue()
+{
+    loadTranslations("es");
+    for (const char *notice : {"Image not saved", "Pinned images not saved", "Settings can't be saved"}) {
+        const QString text = CommandLine({"corvella", "notify-tr", notice}, false).text;
+        QVERIFY2(!text.isEmpty() && !text.contains(notice), notice); // each is told by another part of the program
+    }
 }
 
 QTEST_MAIN(TestLanguages)
