@@ -75,5 +75,6 @@ struct Capture
     // The end
     bool hasSentItself = false;           // to the automatic destination
     bool hasCopiedText = false;           // the colour or the code that it was started for
+    QString whyGivenUp = QStringLiteral("the snip was given up");
     std::optional<SnipOptions> successor; // the capture that follows by itself
 };

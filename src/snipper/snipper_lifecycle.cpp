@@ -825,7 +825,7 @@ bool Snipper::dropCapture()
     const std::shared_ptr<Capture> ended = std::exchange(m_capture, std::make_shared<Capture>());
     setRecordedWindowTitle({});
     if (ended->isGivenUp())
-        ended->autoDestination.reportFailure(QStringLiteral("the snip was given up"));
+        ended->autoDestination.reportFailure(ended->whyGivenUp);
     if (ended->hasBegun())
         emit snipped();
     if (!ended->successor)

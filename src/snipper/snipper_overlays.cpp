@@ -286,6 +286,7 @@ void Snipper::handleDecodedResult(const BarcodeDecoder::Result &result, qulonglo
                                 : QStringLiteral("%1:\n%2").arg(tr("QR code / barcode scan result"), text);
     Clipboard::instance()->setText(text);
     m_capture->hasCopiedText = !text.isEmpty();
+    m_capture->whyGivenUp = QStringLiteral("there is no code in this area");
     closeWithoutOutput();
     showBubble({QStringLiteral("Corvella"), message, QSystemTrayIcon::Information, 3000});
 }
