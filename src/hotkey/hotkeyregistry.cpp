@@ -4,6 +4,7 @@
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/system/session.h"
 #include "utils/text/texthelpers.h"
 
 namespace {
@@ -27,9 +28,8 @@ bool isToBeHeld(const GlobalShortcut &hotkey)
     if (hotkey.command.startsWith(commandwords::toggleHotkeys) ||
         hotkey.command.startsWith(commandwords::enableHotkeys))
         return true;
-    if (hotkey.command == commandwords::switchGroups && !setting(keys::autoBackup).toBool())
-        return false; // there are no groups then
-    return hotkeysEnabled() && !matchesAnyWildcard(currentFrontAppPath(), hotkey.ignoredList(), Qt::CaseSensitive);
+    return hotkeysEnabled() && isCommandAvailable(hotkey.command) &&
+           !matchesAnyWildcard(currentFrontAppPath(), hotkey.ignoredList(), Qt::CaseSensitive);
 }
 
 QString textOf(const GlobalShortcut &hotkey)
@@ -41,6 +41,11 @@ QString textOf(const GlobalShortcut &hotkey)
 bool hasFailed(const GlobalShortcut &hotkey) { return hotkey.result() != Bound; }
 
 } // namespace
+
+bool isCommandAvailable(const QString &command)
+{
+    return command != commandwords::switchGroups || setting(keys::autoBackup).toBool();
+}
 
 bool hotkeysEnabled() { return setting(keys::hotkeyEnable).toBool(); }
 
@@ -75,7 +80,7 @@ std::shared_ptr<GlobalShortcut> HotkeyRegistry::hotkey(const QString &id) const 
 QString HotkeyRegistry::hotkeyText(const QString &id) const
 {
     const auto found = hotkey(id);
-    return found && !hasFailed(*found) ? textOf(*found) : QString();
+    return found && !hasFailed(*found) && !isWaylandSession() ? textOf(*found) : QString();
 }
 
 QStringList HotkeyRegistry::failedHotkeyTexts() const

@@ -7,6 +7,7 @@
 
 bool hotkeysEnabled(); // the switch of all hotkeys
 void toggleHotkeys();
+bool isCommandAvailable(const QString &command); // image groups are there only with their backups
 
 // Keys as the settings store them: a text such as "F1" or two numbers, the keys and the modifiers with the X code of
 // the key. Those that a user has just recorded have a prefix until their editor has completed them.
@@ -26,7 +27,7 @@ public:
     QStringList ids() const { return m_ids; }                        // in the order of the settings
     std::shared_ptr<GlobalShortcut> hotkey(const QString &id) const; // null when there is none
 
-    QString hotkeyText(const QString &id) const; // empty when its keys couldn't be had
+    QString hotkeyText(const QString &id) const; // empty when its keys don't work in all windows
     QStringList failedHotkeyTexts() const;
 
 public slots:
