@@ -37,13 +37,9 @@ public:
 private:
     void show()
     {
-        constexpr int msecs = 1000;
         const QString paths = std::exchange(m_paths, {}).join(QChar(u'\n'));
         showBubble({QCoreApplication::translate("Corvella", "Image saved"),
-                    QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), paths),
-                    QSystemTrayIcon::Information,
-                    msecs,
-                    {}});
+                    QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), paths)});
     }
 
     QTimer *m_pause = new QTimer(qApp);
