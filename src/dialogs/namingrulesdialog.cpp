@@ -51,16 +51,10 @@ NamingRulesDialog::NamingRulesDialog(QWidget *parent)
     layout->addWidget(m_browser);
     updateHtmlStyle();
     updateContent();
-    fitTextEditToContent(m_browser);
 
     constexpr double spareWidth = 30;
-    constexpr double narrowest = 300;
     constexpr double height = 525;
-    int width = 2 * layout->contentsMargins().left() + m_browser->minimumWidth() + scaled(spareWidth);
-    m_browser->setMinimumWidth(0); // lines may be broken, so that the fields can be seen that this explains
-    if (const QWidget *window = QApplication::activeWindow())
-        width = qBound(scaled(narrowest), widthBesideRect(window->geometry()), width);
-    resize(width, scaled(height));
+    resize(2 * layout->contentsMargins().left() + m_browser->minimumWidth() + scaled(spareWidth), scaled(height));
 }
 
 void NamingRulesDialog::showDialog() { showInfoWindow<NamingRulesDialog>(); }
@@ -105,6 +99,7 @@ void NamingRulesDialog::updateContent()
         section(tr("These signs themselves are written twice:"), table(characters)) +
         section(tr("Between two %1 stand the parts of the date and the time:").arg(QLatin1Char('$')), table(times));
     m_browser->setHtml(m_html);
+    fitTextEditToContent(m_browser);
 }
 
 void NamingRulesDialog::updateHtmlStyle()

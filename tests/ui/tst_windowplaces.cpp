@@ -24,7 +24,6 @@ class TestWindowPlaces : public QObject
 private slots:
     void besideRect_data();
     void besideRect();
-    void besideRectWithoutCoveringIt();
     void besideTheWindowThatAsks();
     void dialogFitsOnItsScreen();
     void windowOnAnotherDesktopCoversNothing();
@@ -63,22 +62,6 @@ void TestWindowPlaces::besideRect()
     QWidget widget;
     placeBesideRect(&widget, reference, size);
     QTEST(widget.pos(), "expected");
-}
-
-void TestWindowPlaces::besideRectWithoutCoveringIt()
-{
-    QCursor::setPos(10, 10);
-    const QRect screen = QGuiApplication::primaryScreen()->geometry();
-    for (const QRect &reference : {QRect(300, 100, 400, 200), QRect(50, 100, 400, 200)}) {
-        QWidget widget;
-        widget.resize(widthBesideRect(reference), 300);
-        placeBesideRect(&widget, reference);
-        QVERIFY(screen.contains(widget.geometry()));
-        QVERIFY(!widget.geometry().intersects(reference));
-        widget.resize(widget.width() + 40, 300);
-        placeBesideRect(&widget, reference);
-        QVERIFY(widget.geometry().intersects(reference.adjusted(-20, 0, 20, 0)));
-    }
 }
 
 class Host : public QWidget, public HostWindow

@@ -23,17 +23,6 @@ bool isLeftWider(const QRect &reference, const QRect &screen)
 
 } // namespace
 
-int widthBesideRect(const QRect &reference)
-{
-    const QScreen *screen = screenNearestTo(QCursor::pos());
-    if (!screen)
-        return 0;
-    const QRect limits = screen->geometry();
-    const int room = isLeftWider(reference, limits) ? reference.left() - limits.left()
-                                                    : limits.right() - reference.right() - sideFrame();
-    return room - gapBeside() - 2 * sideFrame();
-}
-
 void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size)
 {
     const QScreen *screen = screenNearestTo(QCursor::pos());

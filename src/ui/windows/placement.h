@@ -10,9 +10,6 @@ class QWidget;
 // invalid size means the widget's own.
 void placeBesideRect(QWidget *widget, const QRect &reference, const QSize &size = {});
 
-// That a window can have there without covering the rectangle
-int widthBesideRect(const QRect &reference);
-
 // Moves the widget beside the window of the reference widget, or beside the area
 // that this window wants to keep free.
 void placeBesideParentWindow(QWidget *widget, QWidget *reference, const QSize &size = {});
