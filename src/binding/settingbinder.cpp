@@ -109,6 +109,8 @@ QVariant applyLine(const Option &option, const QVariant &value)
     const QString text = value.toString();
     if (auto *edit = qobject_cast<QLineEdit *>(option.widget); edit && edit->text() != text) {
         edit->setText(text);
+        if (!edit->hasFocus())
+            edit->setCursorPosition(0); // else a long one shows its end
         const bool isSecret = edit->echoMode() != QLineEdit::Normal;
         if (!isSecret && (option.type == Option::Text || edit->toolTip().isEmpty()))
             edit->setToolTip(edit->text());
