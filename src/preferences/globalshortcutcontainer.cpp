@@ -35,6 +35,10 @@ GlobalShortcutContainer::GlobalShortcutContainer(const HotkeyRegistry &hotkeys) 
 {
     followHotkeys();
     connect(&hotkeys, &HotkeyRegistry::loaded, this, &GlobalShortcutContainer::followHotkeys);
+    connect(Settings::instance(), &Settings::settingUpdated, this, [this](const QString &key) {
+        if (key == keys::autoBackup)
+            followHotkeys();
+    });
 }
 
 void GlobalShortcutContainer::followHotkeys()

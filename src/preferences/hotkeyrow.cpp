@@ -1,5 +1,6 @@
 #include "preferences/hotkeyrow.h"
 
+#include "hotkey/hotkeyregistry.h"
 #include "hotkey/shortcutedit.h"
 #include "settings/commandtables.h"
 #include "settings/globals.h"
@@ -47,6 +48,8 @@ void HotkeyRow::setCommand(const Command &command, const QString &explanation)
 {
     m_command = command;
     m_explanation = explanation;
+    for (QPushButton *button : {m_editButton, m_helpButton})
+        button->setEnabled(isCommandAvailable(command.text));
     showTexts();
 }
 
