@@ -24,9 +24,9 @@ QString row(const QString &label, const QString &content)
     return QStringLiteral("<tr><td>%1</td><td>&nbsp;-&nbsp;</td><td>%2</td></tr>").arg(label, content);
 }
 
-QString section(const QString &title, const QString &content)
+QString section(const QString &title, const QString &content, const QString &besideTitle = {})
 {
-    return QStringLiteral("<p><b>%1</b></p><hr />%2").arg(title, content);
+    return QStringLiteral("<p><b>%1</b> %2</p><hr />%3").arg(title, besideTitle, content);
 }
 
 } // namespace
@@ -59,8 +59,9 @@ void OptionsDialog::buildAboutHtml()
     const QString table = QStringLiteral("<table>%1</table>");
     const QString gap = QStringLiteral("<p style=\"-qt-paragraph-type:empty;\"><br /></p>");
     QStringList sections{section(tr("Contact"), table.arg(contact))};
+    const QString join = QStringLiteral("<a style=\"text-decoration:none;\" href=\"%1/translations\">+</a>").arg(site);
     if (!translators.isEmpty())
-        sections << section(tr("Translators"), table.arg(translators));
+        sections << section(tr("Translators"), table.arg(translators), join);
     sections << section(tr("Made with"),
                         QStringLiteral("<p>Qt, spdlog, fmt, QuaZip, zlib, libjpeg-turbo, MD4C, ZXing-C++</p>"));
     ui->noticeBoard->setHtml("<head><style>p{margin:0px; -qt-block-indent:0; text-indent:0px;}</head>" +

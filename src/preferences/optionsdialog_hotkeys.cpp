@@ -8,6 +8,7 @@
 #include "settings/keys.h"
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
+#include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
 #include "ui/windows/placement.h"
 #include "ui_keybindingdialog.h"
@@ -19,6 +20,7 @@ void OptionsDialog::initGlobalHotkeyOptions()
     ui->vlayout_hotkey_global->insertLayout(0, hotkeys);
     // Later, when new rows are shown and count
     connect(hotkeys, &GlobalShortcutContainer::itemNumberChanged, this, &OptionsDialog::fitSize, Qt::QueuedConnection);
+    setButtonIcon(ui->pb_addHotkey, icons::plus());
     connect(ui->pb_addHotkey, &QPushButton::clicked, this, &OptionsDialog::showAddHotkeyDialog);
 
     ui->mae_superSnip->setup(MouseActionPart::Modifier1 | MouseActionPart::Modifier2);
@@ -45,6 +47,7 @@ void OptionsDialog::initLocalHotkeyOptions()
     connect(m_userCommands, &LocalShortcutContainer::itemNumberChanged, this, updateAddButton);
     connect(m_userCommands, &LocalShortcutContainer::itemNumberChanged, this, &OptionsDialog::fitSize,
             Qt::QueuedConnection);
+    setButtonIcon(ui->pb_newActionCommand, icons::plus());
     connect(ui->pb_newActionCommand, &QPushButton::clicked, this, &OptionsDialog::showAddOutputCommmandDialog);
     connect(ui->pb_keybindings, &QPushButton::clicked, this, &OptionsDialog::showKeyBindings);
 }
