@@ -97,8 +97,11 @@ void MagnifyPaintItem::setShapeStyles(ShapeStyles styles)
 void MagnifyPaintItem::save(QDataStream &stream) const
 {
     SimplePaintItem::save(stream);
-    stream << m_sourceCenter;
+    if (m_savedContent != Content::Look)
+        stream << m_sourceCenter;
 }
+
+QPolygonF MagnifyPaintItem::keyPoints() const { return SimplePaintItem::keyPoints() << m_sourceCenter; }
 
 void MagnifyPaintItem::load(QDataStream &stream, int version)
 {

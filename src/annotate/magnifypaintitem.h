@@ -37,6 +37,7 @@ protected:
     void mousePressEvent(QGraphicsSceneMouseEvent *event) override;
     void mouseMoveEvent(QGraphicsSceneMouseEvent *event) override;
     void mouseReleaseEvent(QGraphicsSceneMouseEvent *event) override;
+    QPolygonF keyPoints() const override;
 
 private:
     enum SourceMark { NoMark = 0, Dot = 1, Outline = 2 }; // shape styles

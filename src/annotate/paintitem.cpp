@@ -195,6 +195,7 @@ void PaintItem::initLoadedItem(QDataStream &stream, int version)
     m_loadedFromStream = true;
     load(stream, version);
     setUpDone();
+    m_recorded = appearance();
 }
 
 void PaintItem::ensureConnected(PaintScene *scene)

@@ -53,6 +53,9 @@ public:
     // While an item is being edited, changes that follow each other within this time are one step.
     static constexpr int quickChange = 650; // ms
 
+    // What save() writes: all for a record, or one state, or only what rounding errors can't change.
+    enum class Content { Record, State, Look };
+
     PaintItem(QGraphicsItem *item, bool rectMode);
     virtual ~PaintItem();
 
@@ -214,6 +217,9 @@ protected:
     static void strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,
                                     double radius);
 
+    // Points of the item that tell, with its pen, where it is and how large.
+    virtual QPolygonF keyPoints() const;
+
     QPointF m_lastPos;
     AnchorPos m_anchor = AnchorPos::NoAnchor; // being dragged, or under the mouse
     QList<QByteArray> m_states;
@@ -249,7 +255,7 @@ protected:
     int m_hiddenButtons = 0;
     int m_pressFlags = 0;
     bool m_loadedFromStream = false;
-    mutable bool m_savingSnapshot = false;
+    mutable Content m_savedContent = Content::Record;
     bool m_loadedSnapshot = false;
     AnchorPos m_savedAnchor = AnchorPos::NoAnchor; // of the drag that a Space move suspends
     QPointF m_pressPos;
@@ -280,10 +286,20 @@ private:
     void paintButtons(QPainter *painter) const;
     void fixLegacyMagnifier();
     void loadParameters(QDataStream &stream, int version);
-    void recordState(const QByteArray &state);
+    // What a step has to change: else it would be one without effect.
+    struct Appearance
+    {
+        QByteArray look;
+        QList<double> measures;
+        bool operator==(const Appearance &other) const;
+    };
+    Appearance appearance() const;
+    void recordState(const Appearance &now);
     bool loadFromBytes(const QByteArray &bytes);
 
     QGraphicsItem *m_graphicsItem;
+    Appearance m_recorded;       // as the current state has it
+    Appearance m_formerRecorded; // the state before, as long as quick changes may still become one with the current
 };
 
 PaintItem *paintItemOf(QGraphicsItem *item);

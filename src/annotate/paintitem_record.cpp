@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <utility>
 
 // The record of an annotation. The record around it tells its format; formats
 // before the current one lack some of the fields.
@@ -83,18 +84,24 @@ bool isWithinReach(const QRectF &rect) { return isWithinReach(rect.topLeft()) &&
 
 void PaintItem::save(QDataStream &stream) const
 {
-    stream << m_savingSnapshot << qint32(m_points.size());
+    const auto saveMeasures = [&](const auto &...measures) {
+        if (m_savedContent != Content::Look)
+            (stream << ... << measures);
+    };
+    stream << (m_savedContent != Content::Record) << qint32(m_points.size());
     for (const QPointF &point : m_points)
-        stream << point;
-    stream << m_color << m_outlineColor << m_backgroundColor;
-    stream << qint32(m_penSlot) << m_penWidth << qint32(m_penRadius);
-    stream << m_outlineWidth << qint32(m_penStyle) << qint32(m_shapeStyles) << qint32(m_shapeFlags.toInt());
+        saveMeasures(point);
+    stream << m_color << m_outlineColor << m_backgroundColor << qint32(m_penSlot);
+    saveMeasures(m_penWidth);
+    stream << qint32(m_penRadius);
+    saveMeasures(m_outlineWidth);
+    stream << qint32(m_penStyle) << qint32(m_shapeStyles) << qint32(m_shapeFlags.toInt());
     stream << qint32(m_fillMode) << qint32(m_outlineMode) << qint32(m_subShape);
     stream << qint32(m_effect) << qint32(m_effectLevel) << m_rectMode;
-    stream << m_viewTransform << m_viewRotation;
-    stream << m_graphicsItem->pos() << m_graphicsItem->transformOriginPoint() << m_graphicsItem->transform();
-    stream << double(m_graphicsItem->scale()) << double(m_graphicsItem->rotation());
-    if (m_savingSnapshot)
+    saveMeasures(m_viewTransform, m_viewRotation);
+    saveMeasures(m_graphicsItem->pos(), m_graphicsItem->transformOriginPoint(), m_graphicsItem->transform());
+    saveMeasures(double(m_graphicsItem->scale()), double(m_graphicsItem->rotation()));
+    if (m_savedContent != Content::Record)
         return;
 
     stream << qint32(m_states.size());
@@ -230,7 +237,7 @@ void PaintItem::applyLegacyPenSlot(Shape recordedShape)
 
 void PaintItem::saveSnapshot(QDataStream &stream) const
 {
-    const QScopedValueRollback snapshot(m_savingSnapshot, true);
+    const QScopedValueRollback content(m_savedContent, Content::State);
     save(stream);
 }
 
@@ -286,18 +293,19 @@ bool PaintItem::takeSnapshot()
         return !m_states.isEmpty();
     }
 
-    const QByteArray state = toBytes();
-    if (state == m_states[m_stateIndex])
+    const Appearance now = appearance();
+    if (now == m_recorded)
         return false;
 
     const bool quick = m_sinceLastState.isValid() && m_sinceLastState.elapsed() < quickChange;
     const bool isLast = m_stateIndex == m_states.size() - 1;
-    const bool isChangedBack = m_stateIndex > 0 && state == m_states[m_stateIndex - 1];
-    if (!m_finished && quick && isLast && !isChangedBack) {
-        m_states[m_stateIndex] = state;
+    const bool isChangedBack = now == m_formerRecorded;
+    if (!m_finished && quick && isLast && !isChangedBack && isValid()) {
+        m_states[m_stateIndex] = toBytes();
+        m_recorded = now;
         return false;
     }
-    recordState(state);
+    recordState(now);
     return true;
 }
 
@@ -305,9 +313,33 @@ void PaintItem::recordFirstState()
 {
     if (m_states.isEmpty() && isValid()) {
         m_stateIndex = -1;
-        recordState(toBytes());
+        m_recorded = {};
+        recordState(appearance());
     }
 }
+
+PaintItem::Appearance PaintItem::appearance() const
+{
+    Appearance found;
+    QDataStream stream(&found.look, QIODevice::WriteOnly);
+    const QScopedValueRollback content(m_savedContent, Content::Look);
+    save(stream);
+    found.measures = {m_penWidth, m_outlineWidth};
+    for (const QPointF &point : m_graphicsItem->mapToScene(keyPoints()))
+        found.measures << point.x() << point.y();
+    return found;
+}
+
+// Positions differ in their last digits after each way to the screen and back.
+bool PaintItem::Appearance::operator==(const Appearance &other) const
+{
+    constexpr double rounding = 1e-4;
+    const auto isAlike = [](double a, double b) { return std::abs(a - b) < rounding; };
+    return look == other.look &&
+           std::equal(measures.cbegin(), measures.cend(), other.measures.cbegin(), other.measures.cend(), isAlike);
+}
+
+QPolygonF PaintItem::keyPoints() const { return m_rectMode ? QPolygonF(rect()) : QPolygonF(m_points); }
 
 void PaintItem::moveWithStates(const QPointF &offset)
 {
@@ -321,13 +353,15 @@ void PaintItem::moveWithStates(const QPointF &offset)
         state = toBytes();
     }
     restoreMoved(current);
+    m_recorded = appearance();
 }
 
-void PaintItem::recordState(const QByteArray &state)
+void PaintItem::recordState(const Appearance &now)
 {
     m_states.resize(m_stateIndex + 1);
-    m_states.append(state);
+    m_states.append(toBytes());
     ++m_stateIndex;
+    m_formerRecorded = std::exchange(m_recorded, now);
     m_sinceLastState.start();
 }
 
@@ -339,6 +373,8 @@ bool PaintItem::restoreState(int index)
     if (!scene || !scene->isLoading()) // a loaded item already is as it was saved
         restoreFromBytes(m_states[index]);
     m_stateIndex = index;
+    m_recorded = appearance(); // which may differ from the state by rounding errors
+    m_sinceLastState.invalidate();
     return true;
 }
 

@@ -275,7 +275,7 @@ void TextPaintItem::save(QDataStream &stream) const
 {
     PaintItem::save(stream);
     stream << font() << toPlainText();
-    if (m_savingSnapshot)
+    if (m_savedContent != Content::Record)
         return;
     const QTextCursor cursor = textCursor();
     stream << qint32(m_finished ? m_savedCursorAnchor : cursor.anchor())

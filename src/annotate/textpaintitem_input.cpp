@@ -128,7 +128,7 @@ void TextPaintItem::scaleTo(const QPointF &scenePos)
 {
     const double former = QLineF(m_pressOrigin, m_pressScenePos).length();
     if (former > 0)
-        setPenWidth(m_pressScale * QLineF(m_pressOrigin, scenePos).length() / former);
+        setPenWidth(m_pressScale * (QLineF(m_pressOrigin, scenePos).length() / former));
 }
 
 void TextPaintItem::mouseReleaseEvent(QGraphicsSceneMouseEvent *event)
