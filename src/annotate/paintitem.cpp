@@ -265,16 +265,12 @@ double PaintItem::viewScale() const
     return m_graphicsItem->scale() * (view ? view->zoomFactor() : 1.0) / m_recordedViewScale;
 }
 
-bool PaintItem::needsPlacement() const
-{
-    return !m_loadedFromStream && !m_finished && m_finishTime == 0 && !m_graphicsItem->scene();
-}
-
 void PaintItem::setViewTransform(const QTransform &transform, double rotation)
 {
     m_viewTransform = transform;
     m_recordedViewScale = std::sqrt(std::abs(transform.determinant()));
     m_viewRotation = rotation;
+    m_isPlaced = true;
 }
 
 void PaintItem::moveBy(const QPointF &offset)

@@ -161,7 +161,7 @@ public:
     QPointF clampToViewScene(const QPointF &scenePos) const;
     // A new item takes over the view's transform when it first enters a scene, so that
     // its coordinates are those of the screen.
-    bool needsPlacement() const;
+    bool needsPlacement() const { return !m_isPlaced; }
     void setViewTransform(const QTransform &transform, double rotation);
     double viewRotation() const { return m_viewRotation; }
     void moveBy(const QPointF &offset); // in screen directions
@@ -236,6 +236,7 @@ protected:
     SubShape m_subShape = SubShape::Rectangle;
     QTransform m_viewTransform; // of the view that the item was drawn in
     double m_recordedViewScale = 1.0;
+    bool m_isPlaced = false;
     double m_viewRotation = 0.0;
     int m_penSlot = 0;
     double m_penWidth = 1.0;
