@@ -37,6 +37,18 @@ QPen LinePaintItem::strokePen(const QColor &color) const
     return width > 0 ? QPen(color, width, m_penStyle, Qt::RoundCap, Qt::RoundJoin) : QPen(Qt::NoPen);
 }
 
+void LinePaintItem::drawPoints(QPainter *painter, const QPen &pen) const
+{
+    if (pen.style() > Qt::SolidLine) {
+        QPainterPath line;
+        line.addPolygon(m_points);
+        strokeDashes(painter, line, pen);
+    } else {
+        painter->setPen(pen);
+        painter->drawPolyline(m_points);
+    }
+}
+
 bool LinePaintItem::showsBoxGuide() const
 {
     return m_rectMode && !m_finished && (!isSelected() || m_mouseHeld) &&
@@ -110,8 +122,7 @@ void LinestripPaintItem::drawLine(QPainter *painter) const
     painter->save();
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
     painter->setRenderHint(QPainter::Antialiasing, antialiased);
-    painter->setPen(strokePen(m_color));
-    painter->drawPolyline(m_points);
+    drawPoints(painter, strokePen(m_color));
     painter->restore();
 }
 

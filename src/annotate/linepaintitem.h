@@ -22,7 +22,8 @@ public:
 protected:
     double scenePenWidth() const;
     QPen strokePen(const QColor &color) const;
-    bool showsBoxGuide() const; // a box that is being drawn or dragged has an outline
+    void drawPoints(QPainter *painter, const QPen &pen) const; // the line through all of them
+    bool showsBoxGuide() const;                                // a box that is being drawn or dragged has an outline
     void drawBoxGuide(QPainter *painter, const QRectF &box) const;
 };
 

@@ -11,6 +11,7 @@
 #include <QGraphicsItem>
 #include <QGuiApplication>
 #include <QPainter>
+#include <QPainterPathStroker>
 
 #include <cmath>
 
@@ -309,6 +310,15 @@ void PaintItem::fillRectOrEllipse(QPainter *painter, const QRectF &rect, const Q
     painter->setBrush(brush);
     drawRectOrEllipse(painter, rect, subShape, radius);
     painter->restore();
+}
+
+// The framework's own dashes begin elsewhere when only a part of the shape is painted.
+void PaintItem::strokeDashes(QPainter *painter, const QPainterPath &shape, const QPen &pen)
+{
+    constexpr double smoothness = 0.05; // also on an enlarged image
+    QPainterPathStroker stroker(pen);
+    stroker.setCurveThreshold(smoothness);
+    painter->fillPath(stroker.createStroke(shape), pen.brush());
 }
 
 void PaintItem::strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,

@@ -214,6 +214,7 @@ protected:
     static void drawRectOrEllipse(QPainter *painter, const QRectF &rect, SubShape subShape, double radius);
     static void fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
                                   double radius);
+    static void strokeDashes(QPainter *painter, const QPainterPath &shape, const QPen &pen);
     static void strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,
                                     double radius);
 

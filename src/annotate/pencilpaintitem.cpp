@@ -203,7 +203,7 @@ void PencilPaintItem::drawStroke(QPainter *painter, const QRectF &area, const QC
     if (m_points.size() == 1)
         painter->drawPoint(m_points.first());
     else if (m_penStyle != Qt::SolidLine) // dashes count from the start
-        painter->drawPolyline(m_points);
+        drawPoints(painter, pen);
     else if (drawn < m_points.size())
         painter->strokePath(partIn(area, next), pen);
 }

@@ -83,9 +83,18 @@ void RectEllipsePaintItem::paint(QPainter *painter, const QStyleOptionGraphicsIt
     painter->save();
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
     painter->setRenderHint(QPainter::Antialiasing, antialiased);
-    painter->setPen(pen);
+    const bool isDashed = pen.style() > Qt::SolidLine;
+    painter->setPen(isDashed ? QPen(Qt::NoPen) : pen);
     painter->setBrush(brush);
     drawRectOrEllipse(painter, r, m_subShape, m_penRadius);
+    if (isDashed) {
+        QPainterPath frame;
+        if (m_subShape == SubShape::Ellipse)
+            frame.addEllipse(r);
+        else
+            frame.addRoundedRect(r, m_penRadius, m_penRadius);
+        strokeDashes(painter, frame, pen);
+    }
     painter->restore();
 
     SimplePaintItem::paint(painter, option, widget);
