@@ -240,8 +240,9 @@ bool ModifyCommand::restoreStates(int offset)
         const int index = m_stateIndexes[i] + offset;
         if (index == item->stateIndex())
             continue;
-        m_scene->aboutToChange(item);
+        m_scene->refreshSourcesOver(item);
         changed |= item->restoreState(index);
+        m_scene->refreshSourcesOver(item);
     }
     return changed;
 }

@@ -1,5 +1,6 @@
 #include "annotate/paintscene.h"
 
+#include "annotate/erasermosaic.h"
 #include "annotate/numbercounter.h"
 #include "annotate/numberpaintitem.h"
 #include "annotate/paintcommand.h"
@@ -374,6 +375,10 @@ void PaintScene::addPaintItem(PaintItem *item)
     finish();
     item->ensureConnected(this);
     addItem(item->graphicsItem());
+    if (item->graphicsItem()->zValue() != 0) { // it comes back
+        updateItemSource(item->graphicsItem());
+        refreshSourcesOver(item);
+    }
     if (item->shapeCode() == Shape::Number)
         m_numberCounter->addItem(static_cast<NumberPaintItem *>(item));
 }
@@ -390,7 +395,7 @@ void PaintScene::removePaintItem(PaintItem *item)
         assignCurrentItem(nullptr);
         checkUndoRedoAvailability();
     }
-    aboutToChange(item);
+    refreshSourcesOver(item);
     if (item->graphicsItem()->scene())
         removeItem(item->graphicsItem());
 }
@@ -400,6 +405,7 @@ void PaintScene::clearPaintItems()
     finish();
     if (m_undoStack->count() > 0) {
         const QScopedValueRollback sync(m_toolbarSync, false);
+        const QSignalBlocker leaving(m_numberCounter.get()); // nobody sees how the numbers close their gaps
         changeStack([this] {
             m_undoStack->setIndex(0);
             m_undoStack->clear();
@@ -469,29 +475,50 @@ void PaintScene::updateZValue(PaintItem *item, double zValue)
     if (z >= m_nextZ)
         m_nextZ = std::nextafter(z, std::numeric_limits<double>::max());
     if (former != 0 && z != former)
-        refreshSourcesOver(item, qMin(former, z)); // they show the place without it, or with it again
+        refreshSources({changeOf(item, qMin(former, z))}); // they show the place without it, or with it again
 }
 
-// The mosaics and lenses that lie over an item, at or above the z value
-void PaintScene::refreshSourcesOver(const PaintItem *item, double z)
+PaintScene::Change PaintScene::changeOf(const PaintItem *item, double z)
 {
-    const QGraphicsItem *graphicsItem = item->graphicsItem();
-    QPainterPath area;
-    area.addPolygon(graphicsItem->mapToScene(graphicsItem->boundingRect()));
-    area.closeSubpath();
-    for (QGraphicsItem *other : items()) {
-        const PaintItem *paintItem = paintItemOf(other);
-        const bool isAffected = other->zValue() >= z || item->shapeCode() == Shape::Mosaic; // hides from all lenses
-        if (paintItem && shapeHasEffect(paintItem->shapeCode()) && isAffected &&
-            other->collidesWithPath(other->mapFromScene(area), Qt::IntersectsItemBoundingRect))
-            updateItemSource(other);
+    const bool isForAll = item->shapeCode() == Shape::Mosaic; // which hides from all lenses
+    return {item->graphicsItem()->sceneBoundingRect(), isForAll ? 0 : z};
+}
+
+QList<QGraphicsItem *> PaintScene::itemsWithEffect() const
+{
+    QList<QGraphicsItem *> found = items();
+    found.removeIf([](QGraphicsItem *item) {
+        const PaintItem *paintItem = paintItemOf(item);
+        return !paintItem || !shapeHasEffect(paintItem->shapeCode());
+    });
+    std::stable_sort(found.begin(), found.end(),
+                     [](const QGraphicsItem *a, const QGraphicsItem *b) { return a->zValue() < b->zValue(); });
+    return found;
+}
+
+// Mosaics and lenses take a new picture when what they show has changed, and so do those that show them in turn.
+void PaintScene::refreshSources(QList<Change> changes)
+{
+    if (m_loading)
+        return; // all of them are new
+    for (QGraphicsItem *effect : itemsWithEffect()) {
+        const auto *mosaic = dynamic_cast<const MosaicPaintItem *>(effect);
+        const double reach = mosaic ? mosaic->reach() : 0;
+        const QRectF area = effect->sceneBoundingRect();
+        const QRectF shown = area.adjusted(-reach, -reach, reach, reach);
+        const double z = effect->zValue();
+        if (std::none_of(changes.cbegin(), changes.cend(),
+                         [&](const Change &change) { return z >= change.z && shown.intersects(change.area); }))
+            continue;
+        updateItemSource(effect);
+        changes.append({area, z});
     }
 }
 
-void PaintScene::aboutToChange(const PaintItem *item)
+void PaintScene::refreshSourcesOver(const PaintItem *item)
 {
     if (item->graphicsItem()->scene() == this)
-        refreshSourcesOver(item, item->graphicsItem()->zValue());
+        refreshSources({changeOf(item, item->graphicsItem()->zValue())});
 }
 
 void PaintScene::updateItemSource(QGraphicsItem *item)
@@ -508,10 +535,14 @@ void PaintScene::updateItemsSources()
 
 void PaintScene::refreshSourcesOverNumbers()
 {
+    if (itemsWithEffect().isEmpty())
+        return;
+    QList<Change> changes;
     for (const PaintItem *item : paintItems()) {
         if (item->shapeCode() == Shape::Number)
-            refreshSourcesOver(item, item->graphicsItem()->zValue());
+            changes.append(changeOf(item, item->graphicsItem()->zValue()));
     }
+    refreshSources(changes);
 }
 
 void PaintScene::refreshSourcesIn(const QRectF &sceneRect)

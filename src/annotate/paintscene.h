@@ -82,8 +82,8 @@ public:
     void selectCommandItems(const QList<PaintItem *> &items);
     bool setHoverItem(PaintItem *item); // false: the item may not be picked now
 
-    // For a change that isn't made by the user's hand: the item may lie below others.
-    void aboutToChange(const PaintItem *item);
+    // Before and after a change that isn't made by the user's hand: the item may lie below others.
+    void refreshSourcesOver(const PaintItem *item);
     // The z value that undoing the next change of the item has to give it: picking an item up has raised it.
     double takeFormerZ(const PaintItem *item);
     void putBack(PaintItem *item, double zValue);
@@ -224,7 +224,15 @@ private:
     template <typename Value> void changeItem(void (PaintItem::*set)(Value), const std::remove_cvref_t<Value> &value);
     bool isCurrentItemSelected() const;
     void raiseCurrentItem();
-    void refreshSourcesOver(const PaintItem *item, double z);
+    // A place that looks different for all that lies at or above the z value
+    struct Change
+    {
+        QRectF area;
+        double z = 0;
+    };
+    static Change changeOf(const PaintItem *item, double z);
+    QList<QGraphicsItem *> itemsWithEffect() const; // lowest first
+    void refreshSources(QList<Change> changes);
     void refreshSourcesOverNumbers();
     void refreshSourcesIn(const QRectF &sceneRect);
     void resetViewCache();
