@@ -10,9 +10,17 @@
 #include <QPainter>
 #include <QTextLayout>
 
+#include <cmath>
+
+namespace {
+
+constexpr double digitSize = 14;
+
+}
+
 NumberPaintItem::NumberPaintItem() : SimplePaintItem(true), m_font(QStringLiteral("Arial"))
 {
-    m_font.setPixelSize(scaled(14));
+    m_font.setPixelSize(scaled(digitSize));
     m_font.setStyleStrategy(QFont::StyleStrategy(QFont::PreferQuality | QFont::PreferAntialias));
     m_baseRadius = penUnitScale(Shape::Number) * QFontMetricsF(m_font).boundingRect(u'1').height() * 1.2;
     connect(this, &NumberPaintItem::penWidthChanged, this, &NumberPaintItem::updatePoints);
@@ -56,7 +64,24 @@ void NumberPaintItem::load(QDataStream &stream, int version)
         qint32 formerNumber = 0; // numbers now follow from the history
         stream >> formerNumber;
     }
+    keepRecordedSize();
     updatePoints();
+}
+
+// Its points tell the scale of the interface when it was drawn.
+void NumberPaintItem::keepRecordedSize()
+{
+    const bool isCircle = m_points.size() == 2 && m_points[0] == -m_points[1] && m_points[1].x() > 0;
+    if (!isCircle)
+        return; // an old record
+    constexpr double scaleStep = 0.25;
+    const double radius = m_points[1].x() / m_penWidth;
+    const double scale = std::round(m_scale * radius / m_baseRadius / scaleStep) * scaleStep;
+    if (scale == m_scale || scale < 1 || scale > 2)
+        return;
+    m_scale = scale;
+    m_baseRadius = radius;
+    m_font.setPixelSize(qRound(digitSize * m_scale - 0.01));
 }
 
 void NumberPaintItem::updatePoints()

@@ -38,9 +38,10 @@ protected:
     QVariant itemChange(GraphicsItemChange change, const QVariant &value) override;
 
 private:
+    void keepRecordedSize();
     void paintNumber(QPainter *painter, const QRectF &disc) const;
 
-    const double m_scale = uiScale; // of the interface when it was drawn: another one leaves pictures as they are
+    double m_scale = uiScale; // of the interface when it was drawn: another one leaves pictures as they are
     int m_number = 0;
     int m_groupId = 0;
     double m_baseRadius; // at a size factor of 1

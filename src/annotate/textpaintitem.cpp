@@ -14,7 +14,14 @@
 #include <QTextCursor>
 #include <QTextDocument>
 
-TextPaintItem::TextPaintItem() : PaintItem(this, true)
+namespace {
+
+constexpr int letterSize = 24;
+constexpr int largestScale = 2; // of the interface
+
+} // namespace
+
+TextPaintItem::TextPaintItem() : PaintItem(this, true), m_letterSize(scaled(letterSize))
 {
     constexpr int pictureInterval = 500; // ms
     m_pictureTimer.setSingleShot(true);
@@ -32,8 +39,6 @@ void TextPaintItem::setUp()
     m_handleFlags = CloseFlag | BottomRightGrip | BottomLeftGrip | TopLeftGrip | RotateFlag | SelectionFrame;
     connect(Themer::instance(), &Themer::markerBorderColorChanged, this, &TextPaintItem::refresh);
 
-    constexpr double marginInHandles = 1.5;
-    document()->setDocumentMargin(marginInHandles * handleSize());
     document()->setUndoRedoEnabled(false); // typing is undone like every other change, by the scene
     if (QObject *control = document()->parent())
         control->setProperty("acceptRichText", false);
@@ -141,13 +146,14 @@ double TextPaintItem::cornerRadius() const { return m_fillMode == FillMode::NoFi
 
 void TextPaintItem::setFontScaled(const QFont &font)
 {
-    constexpr double letterSize = 24;
+    constexpr double marginInLetters = 0.3125;
     QFont own = font;
-    own.setPixelSize(scaled(letterSize));
+    own.setPixelSize(m_letterSize);
     own.setStyleStrategy(QFont::StyleStrategy(QFont::PreferQuality | QFont::PreferAntialias));
     own.setHintingPreference(QFont::PreferNoHinting); // which fits one size only
     prepareGeometryChange();
     m_letterShapes.clear();
+    document()->setDocumentMargin(marginInLetters * m_letterSize);
     setFont(own);
     redraw();
 }
@@ -302,6 +308,10 @@ void TextPaintItem::load(QDataStream &stream, int version)
     stream >> text;
     if (stream.status() != QDataStream::Ok)
         return;
+    if (font.pixelSize() >= letterSize && font.pixelSize() <= largestScale * letterSize)
+        m_letterSize = font.pixelSize();
+    const int caret = m_finished ? m_savedCursorPosition : textCursor().position();
+    const int place = placeOfChange(toPlainText(), text, caret);
     setFontScaled(font);
     setPlainText(text);
     m_emojiFont->rehighlight(); // by itself, a new one waits for the event loop

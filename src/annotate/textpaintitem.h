@@ -129,6 +129,7 @@ private:
     QRectF caretRect() const;
 
     EmojiFont *m_emojiFont = nullptr;
+    int m_letterSize;      // in pixels, as the scale of the interface was when the text was begun
     QPointF m_pressOrigin; // in the scene
     double m_pressScale = 1.0;
     double m_pressRotation = 0.0;
