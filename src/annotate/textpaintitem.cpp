@@ -3,6 +3,7 @@
 #include "annotate/emojifont.h"
 #include "annotate/paintscene.h"
 #include "annotate/sceneview.h"
+#include "annotate/textselection.h"
 #include "annotate/toolbox.h"
 #include "ui/theme/themer.h"
 #include "utils/images/colorvalues.h"
@@ -315,7 +316,7 @@ void TextPaintItem::load(QDataStream &stream, int version)
     setFontScaled(font);
     setPlainText(text);
     m_emojiFont->rehighlight(); // by itself, a new one waits for the event loop
-    m_savedCursorAnchor = m_savedCursorPosition = int(text.size());
+    m_savedCursorAnchor = m_savedCursorPosition = place;
 
     if (!m_loadedSnapshot && (version > 171 || !m_finished)) {
         bool unused = false;

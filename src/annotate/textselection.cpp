@@ -1,5 +1,9 @@
 #include "annotate/textselection.h"
 
+#include "utils/text/characters.h"
+
+#include <algorithm>
+
 namespace {
 
 bool isSpace(QChar c) { return c.isSpace(); }
@@ -54,4 +58,15 @@ TextRange doubleClickRange(const QString &paragraph, int clicked, TextRange word
     const QString text = paragraph.mid(word.start, word.end - word.start);
     const TextRange clause = clauseAt(text, qBound(0, clicked - word.start, int(text.size())));
     return {word.start + clause.start, word.start + clause.end};
+}
+
+int placeOfChange(const QString &former, const QString &text, int caret)
+{
+    const auto same = std::mismatch(former.cbegin(), former.cend(), text.cbegin(), text.cend()).second - text.cbegin();
+    const auto sameAtEnd =
+        std::mismatch(former.crbegin(), former.crend(), text.crbegin(), text.crend()).second - text.crbegin();
+    const qsizetype growth = text.size() - former.size();
+    const qsizetype first = text.size() - sameAtEnd;
+    const qsizetype last = qMax(first, same + qMax<qsizetype>(growth, 0));
+    return int(startOfCharacter(text, qBound(first, caret + growth, last)));
 }

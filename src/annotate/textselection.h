@@ -14,3 +14,7 @@ struct TextRange
 // The click was before the character at `clicked`; `word` is the word that was found
 // there, empty without one.
 TextRange doubleClickRange(const QString &paragraph, int clicked, TextRange word);
+
+// Where the caret goes when an undo or redo makes another text of the former one: behind what differs. The caret tells
+// which of some equal letters have come or gone.
+int placeOfChange(const QString &former, const QString &text, int caret);
