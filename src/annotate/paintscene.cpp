@@ -285,6 +285,7 @@ void PaintScene::finish()
     if (!m_currentItem)
         return;
     removeFloatingPoint();
+    const bool isText = m_currentItem->shapeCode() == Shape::Text;
     QGraphicsItem *graphicsItem = m_currentItem->graphicsItem();
     if (graphicsItem == mouseGrabberItem()) { // set down in the middle of a drag
         graphicsItem->ungrabMouse();
@@ -301,7 +302,7 @@ void PaintScene::finish()
         undoAndDrop(commandCount);
     assignCurrentItem(nullptr);
     checkUndoRedoAvailability();
-    m_hoverBudget = -scaled(8);
+    m_hoverBudget = isText ? 0 : -scaled(8); // a click on a text always means its letters
 }
 
 void PaintScene::selectCommandItems(const QList<PaintItem *> &items)

@@ -91,7 +91,7 @@ void PaintScene::mousePressEvent(QGraphicsSceneMouseEvent *event)
 {
     if (!m_view)
         return;
-    if (event->screenPos() != m_pointerPos && !mouseGrabberItem())
+    if (!mouseGrabberItem() && (event->screenPos() != m_pointerPos || !m_currentItem))
         hoverBeforePress(event);
     switch (event->button()) {
     case Qt::RightButton:
@@ -117,7 +117,7 @@ void PaintScene::followPointer(const QPoint &screenPos)
         m_hoverBudget += qMax(std::abs(moved.x()), std::abs(moved.y()));
 }
 
-// A finger presses without having moved there.
+// A finger presses without having moved there, and what lies below a mouse may have been left since its last move.
 void PaintScene::hoverBeforePress(QGraphicsSceneMouseEvent *event)
 {
     const Qt::MouseButtons buttons = event->buttons();
