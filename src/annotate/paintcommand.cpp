@@ -89,7 +89,11 @@ AddCommand::AddCommand(PaintScene *scene, const QByteArray &itemBytes, const QPo
     setObsolete(m_items.isEmpty());
 }
 
-AddCommand::AddCommand(PaintScene *scene, PaintItem *item) : PaintCommand(scene, {item}) { setObsolete(!item); }
+AddCommand::AddCommand(PaintScene *scene, PaintItem *item)
+    : PaintCommand(scene, {item}), m_groupId(scene->numberCounter()->currentGroupId())
+{
+    setObsolete(!item);
+}
 
 AddCommand::~AddCommand()
 {
@@ -101,6 +105,9 @@ AddCommand::~AddCommand()
 
 void AddCommand::redo()
 {
+    const bool isThere = m_items.size() == 1 && m_items.first()->graphicsItem()->scene();
+    if (isThere)
+        return; // a text, which is being written
     m_scene->clearSelection();
     m_scene->numberCounter()->setCurrentGroupId(m_groupId);
     m_scene->numberCounter()->beginBatch();

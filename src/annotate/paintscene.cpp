@@ -297,9 +297,10 @@ void PaintScene::finish()
     }
     m_currentItem->finishEditing();
     graphicsItem->clearFocus();
-    int commandCount = 0;
-    if (isCurrentItemDiscardable(&commandCount))
-        undoAndDrop(commandCount);
+    if (m_currentItem == m_emptyBox)
+        closeTextBox();
+    else if (!m_currentItem->isValid() && !m_loading && lastDrawnItem() == m_currentItem)
+        undoAndDrop(); // a click, which has drawn nothing
     assignCurrentItem(nullptr);
     checkUndoRedoAvailability();
     m_hoverBudget = isText ? 0 : -scaled(8); // a click on a text always means its letters
@@ -423,6 +424,10 @@ bool PaintScene::deleteSelected()
         return false;
     if (isCurrentItemSelected())
         m_currentItem->takeSnapshot(); // what was changed last, even in a drag, can be undone by itself
+    if (m_currentItem && !m_currentItem->isValid()) {
+        finish(); // there is nothing to delete
+        return true;
+    }
     auto command = std::make_unique<DeleteCommand>(this);
     if (command->isObsolete())
         return false;

@@ -26,6 +26,7 @@ class QTimer;
 class QUndoStack;
 class ShadowSurface;
 class SimplePaintItem;
+class TextPaintItem;
 
 // The annotations over the image of one view, with their undo history. Changes of
 // the view's toolbar go to the selected annotation, and its parameters to the toolbar.
@@ -73,6 +74,8 @@ public:
     bool canUndo() const { return m_canUndo; }
     bool canRedo() const { return m_canRedo; }
 
+    bool isWriting() const; // a text
+    void endComposition();  // what an input method shows becomes a part of the text
     void setCurrentItem(PaintItem *item);
     bool pickItemAt(const QPointF &scenePos); // brings its tool along
     // During the press that chose the item. Its handles come with the release.
@@ -242,14 +245,16 @@ private:
     void pushNumberAdjustment(int kind);
 
     void changeStack(const std::function<void()> &change);
-    void undoStep();
-    void undoAndDrop(int count); // for good
-    PaintItem *lastDrawnItem(int maximum, int *count) const;
-    bool isCurrentItemDiscardable(int *count) const;
+    void undoAndDrop();               // the last step, for good
+    PaintItem *lastDrawnItem() const; // whose drawing is the last step
     void loadCursorLayer(QDataStream &stream, int version);
     void loadCommands(QDataStream &stream, int version);
     void replay(const std::function<void()> &commands);
     void loadOldestHistory(QDataStream &stream, int version);
+
+    void openTextBox(TextPaintItem *box);
+    void closeTextBox();
+    void keepWriting(const std::function<void()> &change);
 
     bool isInsideArea(const QPointF &scenePos) const;
     bool isToolActive() const;
@@ -294,6 +299,7 @@ private:
     bool m_isPicking = false;
     double m_formerZ = 0.0; // of the current item, before it was raised
     PaintItem *m_hoverItem = nullptr;
+    PaintItem *m_emptyBox = nullptr; // of a text; becomes a step with its first letter
     QUndoStack *m_undoStack;
     bool m_toolbarSync = true;
     qint64 m_lastCreationTime = 0;

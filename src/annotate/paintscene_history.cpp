@@ -27,21 +27,12 @@ void PaintScene::undo()
 {
     if (isBusy() || !m_canUndo)
         return;
+    endComposition();
     pushSelectedItemState();
     const PaintItem *former = m_currentItem;
-    undoStep();
+    keepWriting([this] { m_undoStack->undo(); });
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
         m_view->neededToolBox()->syncParamsFromItem(m_currentItem);
-}
-
-void PaintScene::undoStep()
-{
-    int commandCount = 0;
-    if (isCurrentItemDiscardable(&commandCount) && commandCount == 1) {
-        undoAndDrop(1); // an empty item isn't worth a redo
-        return;
-    }
-    changeStack([this] { m_undoStack->undo(); });
 }
 
 void PaintScene::redo()
@@ -49,7 +40,7 @@ void PaintScene::redo()
     if (isBusy() || !m_canRedo)
         return;
     const PaintItem *former = m_currentItem;
-    changeStack([this] { m_undoStack->redo(); });
+    keepWriting([this] { m_undoStack->redo(); });
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
         m_view->neededToolBox()->syncParamsFromItem(m_currentItem);
 }
@@ -96,50 +87,33 @@ void PaintScene::pushSelectedItemState()
 
 void PaintScene::pushModifiedItem(PaintItem *item)
 {
-    if (m_executing || !item || item->stateIndex() <= 0)
+    if (m_executing || !item)
         return;
-    if (item == m_currentItem)
-        raiseCurrentItem();
-    m_undoStack->push(new ModifyCommand(this, {item}, {item->stateIndex()}));
-}
-
-// Empty items disappear with the commands that made them.
-
-PaintItem *PaintScene::lastDrawnItem(int maximum, int *count) const
-{
-    const int total = m_undoStack->count();
-    if (m_undoStack->index() != total)
-        return nullptr;
-    const int lowest = maximum > 0 ? qMax(0, total - maximum) : 0;
-    PaintItem *seen = nullptr;
-    for (int i = total - 1; i >= lowest; --i) {
-        const auto *command = static_cast<const PaintCommand *>(m_undoStack->command(i));
-        const QList<PaintItem *> &items = command->items();
-        if (command->type() != PaintCommand::Add && command->type() != PaintCommand::Modify)
-            continue;
-        if (items.size() != 1 || (seen && items.first() != seen))
-            return nullptr;
-        seen = items.first();
-        if (command->type() == PaintCommand::Add) {
-            *count = total - i;
-            return seen;
-        }
+    if (item == m_emptyBox) {
+        m_emptyBox = nullptr;
+        m_undoStack->push(new AddCommand(this, item));
+    } else if (item->stateIndex() > 0) {
+        if (item == m_currentItem)
+            raiseCurrentItem();
+        m_undoStack->push(new ModifyCommand(this, {item}, {item->stateIndex()}));
     }
-    return nullptr;
 }
 
-bool PaintScene::isCurrentItemDiscardable(int *count) const
+PaintItem *PaintScene::lastDrawnItem() const
 {
-    return !m_loading && m_currentItem && !m_currentItem->isValid() && lastDrawnItem(0, count) == m_currentItem;
+    const int last = m_undoStack->count() - 1;
+    if (last < 0 || m_undoStack->index() <= last)
+        return nullptr;
+    const auto *command = static_cast<const PaintCommand *>(m_undoStack->command(last));
+    return command->type() == PaintCommand::Add && command->items().size() == 1 ? command->items().first() : nullptr;
 }
 
-void PaintScene::undoAndDrop(int count)
+void PaintScene::undoAndDrop()
 {
     if (m_executing)
         return;
-    changeStack([this, count] {
-        for (int i = 0; i < count && m_undoStack->canUndo(); ++i)
-            m_undoStack->undo();
+    changeStack([this] {
+        m_undoStack->undo();
         m_undoStack->push(new ObsoleteCommand); // drops what could be redone, without a word
     });
 }

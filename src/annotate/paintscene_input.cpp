@@ -4,6 +4,7 @@
 #include "annotate/paintcommand.h"
 #include "annotate/sceneview.h"
 #include "annotate/simplepaintitem.h"
+#include "annotate/textpaintitem.h"
 #include "annotate/toolbox.h"
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/x11/resolvedkey.h"
@@ -212,6 +213,10 @@ void PaintScene::drawAt(const QPointF &scenePos)
             line->appendPoint(scenePos);
         return;
     }
+    if (currentTool() == Shape::Text) {
+        openTextBox(static_cast<TextPaintItem *>(beginItemAt(this, scenePos)));
+        return;
+    }
     auto command = std::make_unique<AddCommand>(this, scenePos);
     if (command->isObsolete())
         return; // no tool; what can be redone stays
@@ -369,10 +374,9 @@ void PaintScene::removeJustDrawnItem()
     if (!m_view->isDoubleClickCommand() ||
         QDateTime::currentMSecsSinceEpoch() - m_lastCreationTime > QApplication::doubleClickInterval())
         return;
-    int commandCount = 0;
-    const PaintItem *item = lastDrawnItem(1, &commandCount);
+    const PaintItem *item = lastDrawnItem();
     if (item && item->finishTime() >= m_lastCreationTime)
-        undoAndDrop(1);
+        undoAndDrop();
 }
 
 void PaintScene::wheelEvent(QGraphicsSceneWheelEvent *event)

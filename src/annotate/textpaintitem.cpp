@@ -195,8 +195,7 @@ void TextPaintItem::finishEditing()
 {
     if (m_finished)
         return;
-    if (hasFocus())
-        QGuiApplication::inputMethod()->commit(); // what is being composed
+    endComposition();
     prepareGeometryChange();
     PaintItem::finishEditing();
     setCaretPaused(true);
@@ -210,6 +209,14 @@ void TextPaintItem::finishEditing()
     setTextCursor(cursor);
     setTextInteractionFlags(Qt::NoTextInteraction);
     takeSnapshot();
+}
+
+void TextPaintItem::endComposition()
+{
+    if (!hasFocus())
+        return;
+    QGuiApplication::inputMethod()->commit();
+    QGuiApplication::inputMethod()->reset(); // some end it only here
 }
 
 void TextPaintItem::resumeEditing()

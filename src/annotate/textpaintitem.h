@@ -58,6 +58,7 @@ public:
     void prepareGeometryChange() override;
     void connectToScene(PaintScene *scene) override;
 
+    void endComposition(); // by an input method: what is open becomes text
     void setCaretPaused(bool paused);
     bool isCaretPaused() const { return m_caretPaused; }
 
