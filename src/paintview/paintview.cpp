@@ -289,7 +289,8 @@ void PaintView::resetModifiers()
 bool PaintView::isCtrlCTooSoon(quint64 time) const
 {
     const quint32 minimum = Settings::instance()->value(keys::snipCtrlCMinInterval).toUInt();
-    return m_lastCtrlTime && quint32(time) - *m_lastCtrlTime < minimum;
+    const bool isTimeKnown = time != 0; // not of keys that an input method has passed on
+    return isTimeKnown && m_lastCtrlTime && quint32(time) - *m_lastCtrlTime < minimum;
 }
 
 // Painting

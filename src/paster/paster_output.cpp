@@ -149,6 +149,7 @@ QImage Paster::renderUnzoomed()
 
 void Paster::output(const Destination &destination)
 {
+    paintScene()->endComposition();
     const QSize size = m_image.size();
     const int radius = clampCornerRadius(m_pin.cornerRadius, size.width(), size.height());
     const double zoom = m_unzoomedOutput ? 1.0 : m_pin.zoom;

@@ -113,6 +113,8 @@ void Snipper::restoreRecord(const SnipRecord &record)
     paintScene()->loadHistory(scene, record.format);
     if (!offset.isNull())
         paintScene()->moveHistory(offset);
+    if (paintScene()->isWriting())
+        paintScene()->finish(); // the next keys go on through the history
     if (setState(State::Selected))
         showPaintBar(true);
 }

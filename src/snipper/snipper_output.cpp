@@ -67,7 +67,9 @@ QFuture<void> Snipper::startOutput(const Destination &destination, bool thenQuit
     m_capture->outputDestination.snipTime = m_capture->snipTime;
     logging::info("Output to {}: {} {} {} x {}", describeDestination(m_capture->outputDestination), m_capture->area.x(),
                   m_capture->area.y(), m_capture->area.width(), m_capture->area.height());
-    paintScene()->finish(); // a text being typed belongs to the picture
+    paintScene()->endComposition();
+    if (!paintScene()->isWriting()) // which goes on when a dialog is cancelled
+        paintScene()->finish();
     if (m_capture->options.type == SnipType::SuperSnip && isTooSmallForSuperSnip())
         m_capture->outputDestination.flags = {};
     if (!m_capture->outputDestination.flags || !m_capture->area.isValid()) {
