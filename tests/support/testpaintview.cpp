@@ -9,7 +9,19 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPainter>
-#include <QTest>
+
+#include <sys/syscall.h>
+#include <time.h>
+#include <unistd.h>
+
+// All of this process reads the time here, so that it can pass without waiting.
+static int passedSeconds = 0;
+extern "C" int clock_gettime(clockid_t clock, timespec *time) noexcept
+{
+    const long result = syscall(SYS_clock_gettime, clock, time);
+    time->tv_sec += passedSeconds;
+    return int(result);
+}
 
 TestPaintView::TestPaintView(const QSize &imageSize, bool isCapture)
     : PaintView(nullptr, false, isCapture, isCapture, false, Qt::Tool | Qt::FramelessWindowHint), isCapture(isCapture)
@@ -114,7 +126,7 @@ QImage TestPaintView::render(int displayFlags)
     return image;
 }
 
-void TestPaintView::waitForNextStep() { QTest::qWait(PaintItem::quickChange + 10); }
+void TestPaintView::waitForNextStep() { ++passedSeconds; } // longer than PaintItem::quickChange
 
 QByteArray TestPaintView::history() const
 {
