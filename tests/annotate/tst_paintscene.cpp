@@ -71,7 +71,8 @@ private slots:
     void leavesGroupWhoseOnlyMarkerIsClosed();
     void keepsHistory();
     void goesThroughKeptHistoryOfAllTools();
-    void keepsHistoryOfAnySession();
+    void keepsEveryStepOfAnySession_data();
+    void keepsEveryStepOfAnySession();
     void hidesUnderMosaicAllTheTime();
     void showsBelowWhatIsStillThere();
     void survivesDamagedHistory();
@@ -251,6 +252,18 @@ void TestPaintScene::drawsAtScreenSizeInAnyView()
     scene->undo();
     scene->redo();
     QVERIFY(isWanted());
+
+    bar->setShape(Shape::Text); // and so does a text that is still being written
+    view->click({30, 30});
+    QTest::keyClicks(view.get(), QStringLiteral("a"));
+    const QGraphicsItem *text = scene->currentItem()->graphicsItem();
+    const QTransform former = text->sceneTransform();
+    scene->deleteSelected();
+    scene->undo();
+    QCOMPARE(text->sceneTransform(), former);
+    scene->undo();
+    scene->redo();
+    QCOMPARE(text->sceneTransform(), former);
 }
 
 void TestPaintScene::clearsEverythingForGood()
@@ -980,16 +993,48 @@ void TestPaintScene::goesThroughKeptHistoryOfAllTools()
     }
 }
 
-// Whatever was done in whatever order, the kept history gives the same picture.
-void TestPaintScene::keepsHistoryOfAnySession()
+void TestPaintScene::keepsEveryStepOfAnySession_data()
 {
-    TestPaintView other;
-    other.show();
-    QVERIFY(QTest::qWaitForWindowExposed(&other));
-    for (TestPaintView *each : {view.get(), &other})
-        each->setImage(stripes(each->size()));
+    QTest::addColumn<bool>("isCapture");
+    QTest::addColumn<double>("zoom");
+    QTest::newRow("capture") << true << 1.0;
+    QTest::newRow("pinned image") << false << 1.0;
+    QTest::newRow("pinned image at 125 %") << false << 1.25;
+    QTest::newRow("pinned image at 200 %") << false << 2.0;
+}
+
+// Whatever was done in whatever order: all of it can be undone and redone, now and when it is loaded from a record.
+void TestPaintScene::keepsEveryStepOfAnySession()
+{
+    QFETCH(bool, isCapture);
+    QFETCH(double, zoom);
+    view = std::make_unique<TestPaintView>(QSize(400, 300), isCapture);
+    scene = view->paintScene();
+    bar = view->paintBar();
+    TestPaintView other(QSize(400, 300), isCapture);
+    const QImage image = stripes(view->size());
+    for (TestPaintView *each : {&other, view.get()}) {
+        each->setImage(image);
+        each->setZoom(zoom);
+        each->show();
+        QVERIFY(QTest::qWaitForWindowExposed(each));
+    }
+    view->activateWindow();
+    QVERIFY(QTest::qWaitForWindowActive(view.get()));
+    const auto picture = [](TestPaintView &of) { return of.render(PaintScene::ShowAnnotations); };
+    const QImage bare = picture(*view);
+
     QRandomGenerator random(1);
     const auto place = [&] { return QPointF(random.bounded(10, 390), random.bounded(10, 290)); };
+    const auto touch = [&] { // with a hand that trembles
+        const QPointF pos = place();
+        view->click(pos);
+        view->waitForNextStep();
+        view->press(pos);
+        view->move(pos + QPointF(2, 1));
+        view->move(pos);
+        view->release(pos);
+    };
     const std::vector<std::function<void()>> actions{
         [&] { bar->setShapeByIndex(random.bounded(1, 10)); },
         [&] { bar->setFillMode(FillMode(random.bounded(0, 3))); },
@@ -1000,6 +1045,7 @@ void TestPaintScene::keepsHistoryOfAnySession()
         [&] { view->click(place(), Qt::RightButton); },
         [&] { view->doubleClick(place()); },
         [&] { QTest::keyClicks(view.get(), QStringLiteral("x2")); },
+        [&] { view->pressKey(Qt::Key_Backspace); },
         [&] { view->pressKey(Qt::Key_Tab); },
         [&] { view->pressKey(Qt::Key_Left); },
         [&] { scene->setCurrentItem(scene->paintItems().value(random.bounded(5))); },
@@ -1009,17 +1055,43 @@ void TestPaintScene::keepsHistoryOfAnySession()
         [&] { scene->undo(); },
         [&] { scene->redo(); },
         [&] { showHandles(); },
+        [&] { view->waitForNextStep(); },
+        touch,
     };
+    const auto goTo = [](PaintScene *in, int index) { // false when a step is missing or new
+        const QUndoStack *steps = in->undoStack();
+        const int count = steps->count();
+        while (steps->index() != index) {
+            const int next = steps->index() + (index < steps->index() ? -1 : 1);
+            next < steps->index() ? in->undo() : in->redo();
+            if (steps->index() != next || steps->count() != count)
+                return false;
+        }
+        in->finish();
+        return steps->index() == index && steps->count() == count;
+    };
+
     for (int step = 1; step <= 400; ++step) {
         actions[size_t(random.bounded(int(actions.size())))]();
         if (step % 20 != 0)
             continue;
+        const QByteArray after = "after " + QByteArray::number(step) + " actions";
         scene->finish();
-        const QByteArray history = view->history();
-        QVERIFY(other.loadHistory(history));
-        QVERIFY2(other.render(PaintScene::ShowAnnotations) == view->render(PaintScene::ShowAnnotations),
-                 qPrintable(QStringLiteral("after %1 steps").arg(step)));
-        QCOMPARE(other.paintScene()->undoStack()->index(), scene->undoStack()->index());
+        const int index = scene->undoStack()->index();
+        const int count = scene->undoStack()->count();
+        // What was only picked lies on top of the others, which is no step, until one of them comes back.
+        QVERIFY2(goTo(scene, 0) && goTo(scene, count) && goTo(scene, index), after);
+        const QImage drawn = picture(*view);
+        QVERIFY2(other.loadHistory(view->history()), after);
+        QCOMPARE(other.paintScene()->undoStack()->index(), index);
+        QCOMPARE(other.paintScene()->undoStack()->count(), count);
+        for (TestPaintView *each : {view.get(), &other}) {
+            QVERIFY2(picture(*each) == drawn, after);
+            QVERIFY2(goTo(each->paintScene(), 0), after);
+            QVERIFY2(picture(*each) == bare, after);
+            QVERIFY2(goTo(each->paintScene(), count) && goTo(each->paintScene(), index), after);
+            QVERIFY2(picture(*each) == drawn, after);
+        }
     }
 }
 

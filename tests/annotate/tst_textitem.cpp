@@ -41,6 +41,11 @@ private slots:
     void beginsLineAtClick();
     void leavesNothingOfEmptyText();
     void undoesAndRedoesTyping();
+    void goesOnWritingAfterUndo();
+    void writesOnWhereUndoWas_data();
+    void writesOnWhereUndoWas();
+    void editsTextThatWasJustLeft();
+    void keepsSizeAtOtherScale();
     void editsWithMouseAndKeys();
     void selectsByDoubleClick();
     void composesText();
@@ -173,6 +178,11 @@ void TestTextItem::leavesNothingOfEmptyText()
     view->pressKey(Qt::Key_Escape);
     QVERIFY(scene->paintItems().isEmpty());
     QCOMPARE(scene->undoStack()->count(), 0);
+
+    view->click({100, 100});
+    QVERIFY(scene->deleteSelected()); // by its cross
+    QVERIFY(scene->paintItems().isEmpty());
+    QCOMPARE(scene->undoStack()->count(), 0);
 }
 
 void TestTextItem::undoesAndRedoesTyping()
@@ -189,6 +199,96 @@ void TestTextItem::undoesAndRedoesTyping()
         QVERIFY(view->pressKey(Qt::Key_Y, Qt::ControlModifier));
     type("!");
     QCOMPARE(item->toPlainText(), "one two!");
+}
+
+// The next letters and Esc are for the text, not for the view.
+void TestTextItem::goesOnWritingAfterUndo()
+{
+    view->click({50, 50});
+    type("first");
+    scene->finish();
+    write({100, 100}, "wrong");
+    const QPointF place = item->scenePos();
+    for (int step = 0; step < 2; ++step) { // one more than the text has
+        QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+        type("new");
+        auto *text = dynamic_cast<TextPaintItem *>(scene->currentItem());
+        QVERIFY(text);
+        QCOMPARE(text->toPlainText(), "new");
+        QCOMPARE(text->scenePos(), place);
+        QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+    }
+    QVERIFY(view->pressKey(Qt::Key_Y, Qt::ControlModifier));
+    QVERIFY(view->pressKey(Qt::Key_Escape));
+    QVERIFY(!scene->currentItem());
+    QVERIFY(!view->pressKey(Qt::Key_Escape));
+}
+
+void TestTextItem::writesOnWhereUndoWas_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<int>("place");
+    QTest::addColumn<QString>("typed");
+    QTest::addColumn<QString>("result");
+    QTest::newRow("in the middle") << "hello world" << 2 << "XX"
+                                   << "heYllo world";
+    QTest::newRow("between equal letters") << "hello" << 3 << "l"
+                                           << "helYlo";
+    QTest::newRow("at the end") << "hello" << 5 << "!"
+                                << "helloY";
+}
+
+void TestTextItem::writesOnWhereUndoWas()
+{
+    QFETCH(QString, text);
+    QFETCH(int, place);
+    QFETCH(QString, typed);
+    write({50, 100}, text);
+    view->waitForNextStep();
+    view->pressKey(Qt::Key_Home);
+    for (int i = 0; i < place; ++i)
+        view->pressKey(Qt::Key_Right);
+    type(typed);
+    QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+    QCOMPARE(item->toPlainText(), text);
+    type("Y");
+    QTEST(item->toPlainText(), "result");
+}
+
+void TestTextItem::editsTextThatWasJustLeft()
+{
+    write({50, 100}, "text");
+    const QPointF end = onLetter(4) - QPointF(1, 0);
+    view->move(end, Qt::NoButton);
+    view->pressKey(Qt::Key_Escape);
+    QVERIFY(!scene->currentItem());
+    view->press(end); // without a move
+    view->release(end);
+    QCOMPARE(scene->currentItem(), item);
+    type("!");
+    QCOMPARE(item->toPlainText(), "text!");
+}
+
+// As with a laptop that is docked between two starts
+void TestTextItem::keepsSizeAtOtherScale()
+{
+    const QScopedValueRollback scale(uiScale, 2.0);
+    bar->setShape(Shape::Number);
+    view->click({300, 200});
+    bar->setShape(Shape::Text);
+    write({50, 100}, "text");
+    scene->finish();
+    const QByteArray history = view->history();
+    const QImage picture = view->render(PaintScene::ShowAnnotations);
+
+    uiScale = 1.0;
+    TestPaintView other;
+    other.show();
+    QVERIFY(QTest::qWaitForWindowExposed(&other));
+    QVERIFY(other.loadHistory(history));
+    QCOMPARE(other.render(PaintScene::ShowAnnotations), picture);
+    QVERIFY(other.loadHistory(other.history())); // and once more
+    QCOMPARE(other.render(PaintScene::ShowAnnotations), picture);
 }
 
 void TestTextItem::editsWithMouseAndKeys()
@@ -507,6 +607,7 @@ void TestTextItem::outlinesLettersOnly()
     bar->setPenWidth(4);
     bar->setColor(QColor(255, 0, 0, 128));
     write({50, 150}, "I");
+    item->setFontScaled(QFont("DejaVu Sans")); // without serifs
     scene->finish();
     const QImage plain = view->render(PaintScene::ShowAnnotations);
     const QPoint inside = ink(plain).center();
