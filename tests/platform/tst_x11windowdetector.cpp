@@ -107,6 +107,25 @@ private slots:
         QCOMPARE(rectAt(detector, window.rect().center(), false), window.rect().adjusted(20, 22, -21, -23));
     }
 
+    // Some window managers lay one over each frame, for the mouse to grab it.
+    void windowsThatOnlyTakeInputDontCount()
+    {
+        const ForeignWindow window("below", QRect(100, 100, 400, 300));
+        const QRect around = window.rect().adjusted(-10, -10, 10, 10);
+        XSetWindowAttributes attributes{};
+        attributes.override_redirect = True;
+        const WId handle =
+            XCreateWindow(x11Display(), DefaultRootWindow(x11Display()), around.x(), around.y(), uint(around.width()),
+                          uint(around.height()), 0, 0, InputOnly, nullptr, CWOverrideRedirect, &attributes);
+        XMapRaised(x11Display(), handle);
+        XSync(x11Display(), False);
+        WindowDetector_linux detector;
+        prepare(detector);
+        QCOMPARE(rectAt(detector, window.rect().center(), false), window.rect());
+        XDestroyWindow(x11Display(), handle);
+        XFlush(x11Display());
+    }
+
     void knowsThePinnedImagesAndTheCaptureWindow()
     {
         PinnedImage image;

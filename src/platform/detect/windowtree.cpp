@@ -73,6 +73,23 @@ QList<WId> WindowTree::children(WId window) const
     return {windows, windows + xcb_query_tree_children_length(reply.get())};
 }
 
+// KWin lays a larger window that can't be seen over each frame, for the mouse to grab it.
+QList<WId> WindowTree::topLevelWindows() const
+{
+    const QList<WId> windows = children(m_root);
+    const auto ask = [this](auto window) { return xcb_get_window_attributes(m_connection, window); };
+    QList<WId> result;
+    qsizetype i = 0;
+    for (const auto cookie : sendAll(windows, ask)) {
+        const ReplyPointer<xcb_get_window_attributes_reply_t> reply(
+            xcb_get_window_attributes_reply(m_connection, cookie, nullptr));
+        if (reply && reply->_class != XCB_WINDOW_CLASS_INPUT_ONLY)
+            result.append(windows[i]);
+        ++i;
+    }
+    return result;
+}
+
 QList<WId> WindowTree::parents(const QList<WId> &windows) const
 {
     QList<WId> result;

@@ -21,7 +21,7 @@ public:
     ~WindowTree();
     Q_DISABLE_COPY_MOVE(WindowTree)
 
-    QList<WId> topLevelWindows() const { return children(m_root); }
+    QList<WId> topLevelWindows() const;    // bottom to top, without those that only take input
     QList<WId> children(WId window) const; // bottom to top
     QRect workArea() const;
 
