@@ -164,7 +164,7 @@ private slots:
     }
 
     // Whoever writes with the pointer on an older image goes on writing.
-    void givesTheKeyboardBackWhenItComesBesideThePointer()
+    void leavesTheKeyboardWhenItComesBesideThePointer()
     {
         const ForeignWindow other("Other", {700, 300, 200, 200});
         shown({300, 200});
@@ -173,8 +173,9 @@ private slots:
         xdotool(moveTo({400, 250}));
 
         const Paster *window = shown({100, 500});
-        QTRY_COMPARE(windowWithKeyboard(), window->internalWinId());
-        QTRY_COMPARE(windowWithKeyboard(), other.id());
+        xdotool({"key", "2"});
+        QCOMPARE(windowWithKeyboard(), other.id());
+        QCOMPARE(window->rotationAngle(), 0);
 
         xdotool(moveTo({200, 550}));
         const Paster *below = shown({120, 520});

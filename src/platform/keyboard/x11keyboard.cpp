@@ -57,6 +57,8 @@ void X11Keyboard::give(QWidget *window, bool isNew)
             m_beforeCapture = former;
     } else {
         lendToPin(window, former);
+        if (staysWithOthers())
+            return; // whoever types there goes on at once
     }
     window->activateWindow();
     if (isUnmanaged(window))
@@ -86,6 +88,21 @@ void X11Keyboard::release(QWidget *window)
 }
 
 void X11Keyboard::reviewSoon() { m_review.start(); }
+
+// With the pointer beside a pinned image that came up by itself
+bool X11Keyboard::staysWithOthers()
+{
+    if (!m_isUnasked || !isUnmanaged(m_pin) || isPartOf(QWidget::find(windowUnderPointer()), m_pin) ||
+        QApplication::activePopupWidget())
+        return false;
+    const WId other = supposedOwner().value_or(m_beforePins);
+    if (!other)
+        return false;
+    m_isUnasked = false;
+    if (windowWithKeyboard() == 0)
+        giveKeyboardTo(other);
+    return true;
+}
 
 void X11Keyboard::giveBackUnnoticed()
 {

@@ -26,6 +26,7 @@ protected:
 
 private:
     void lendToPin(QWidget *window, WId former);
+    bool staysWithOthers();
     void giveBackUnnoticed();
 
     const int m_keyboardEventType;
