@@ -335,6 +335,8 @@ bool PaintView::event(QEvent *event)
         m_keyRepeat.clear();
     if (event->type() == QEvent::Hide)
         renewPaintBarSoon();
+    if (event->type() == QEvent::Show)
+        QTimer::singleShot(0, this, &PaintView::repeatShape);
     QPoint offset;
     if (event->type() == QEvent::Paint && m_viewport->isPaintedDirectly() && !redirected(&offset)) { // else a picture
         m_viewport->expose(static_cast<QPaintEvent *>(event)->region());
@@ -472,12 +474,26 @@ void PaintView::applyInputExclusion()
 
 void PaintView::updateShape()
 {
+    const QRegion former = mask();
     const QRegion seen = opaqueArea() - (isWaylandSession() ? QRegion() : m_holes);
     // A window that loses its shape while it is shown keeps its holes with some compositors.
     if (seen == QRegion(rect()) && (mask().isEmpty() || !isVisible()))
         clearMask();
     else
         setMask(seen.isEmpty() ? QRegion(-1, -1, 1, 1) : seen); // an empty one would be none
+    if (!isVisible() && mask() != former)
+        m_isShapeUnseen = true;
+}
+
+// Some compositors overlook the shape that a hidden window gets, and show it in the former one.
+void PaintView::repeatShape()
+{
+    if (!isVisible() || !std::exchange(m_isShapeUnseen, false))
+        return;
+    if (mask().isEmpty())
+        setMask(QRegion(rect()));
+    else
+        windowHandle()->setMask(mask()); // the widget has it already
 }
 
 void PaintView::resizeEvent(QResizeEvent *event)

@@ -135,6 +135,7 @@ private:
                                         const Destination &destination);
     QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius, const Destination &destination);
     void applyInputExclusion();
+    void repeatShape();
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);
     void makeRoomForWindows();
@@ -156,7 +157,8 @@ private:
     bool m_primary;
     bool m_mouseGrabbed = false;
     bool m_paintBarHiddenForDialog = false;
-    QRegion m_holes; // where other windows of the program lie below this one
+    QRegion m_holes;              // where other windows of the program lie below this one
+    bool m_isShapeUnseen = false; // set while the window was hidden
 };
 
 // Paints the scene of a view with other display flags while it lives.
