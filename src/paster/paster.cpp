@@ -138,6 +138,7 @@ void Paster::showShadow(bool b)
     if (b == m_pin.shadowShown && !m_loading)
         return;
     m_pin.shadowShown = b;
+    updateShape();
     viewport()->update();
     emit shadowToggled();
     emit stateChanged(false);

@@ -346,6 +346,7 @@ private:
     QColor groundOnScreen();
     void drawRoundedCorners(QPainter *painter) const;
     int shownCornerRadius() const;     // in the window
+    QRect solidRect() const;           // of the window, without a compositor
     void drawFrame(QPainter *painter); // everything around the picture
     void updateFrame();                // paints it anew, without the marker of the selection
     void drawFlashFrame(QPainter *painter) const;

@@ -50,6 +50,10 @@ QRegion roundedRegion(const QRect &rect, int radius)
     return region;
 }
 
+int edgeWidth() { return scaled(1); }
+
+int radiusAround(int radius, int width) { return radius > 0 ? radius + width : 0; }
+
 QImage shownAs(const PinState &pin, const QImage &image)
 {
     return pin.grayscale ? grayscaleImage(image) : pin.inverted ? invertImage(image) : image;
@@ -185,13 +189,19 @@ void Paster::resizeEvent(QResizeEvent *event)
         updatePaintBar();
 }
 
-// Without a compositor the margin would be black, and what is cut off at the corners.
+// Without a compositor the margin would be black, and what is cut off at the corners. An edge takes the place of the
+// shadow: else a pinned image that lies where it was snipped couldn't be seen.
 QRegion Paster::opaqueArea() const
 {
     if (isCompositingActive())
         return rect();
-    const int margin = PinGeometry::shadowMargin();
-    return roundedRegion(rect().adjusted(margin, margin, -margin, -margin), shownCornerRadius());
+    return roundedRegion(solidRect(), radiusAround(shownCornerRadius(), m_pin.shadowShown ? edgeWidth() : 0));
+}
+
+QRect Paster::solidRect() const
+{
+    const int margin = PinGeometry::shadowMargin() - (m_pin.shadowShown ? edgeWidth() : 0);
+    return rect().adjusted(margin, margin, -margin, -margin);
 }
 
 // The handle below the cursor. Beside the picture there are some only where a shadow shows that there is more to it.
@@ -316,7 +326,11 @@ void Paster::drawFrame(QPainter *painter)
         decoration.shadowWidth = PinGeometry::shadowMargin();
         decoration.cornerRadius = shownCornerRadius();
         decoration.shadowColor = isActive ? Themer::themeColor() : Themer::shadowColor();
-        drawDropShadow(painter, decoration);
+        if (testAttribute(Qt::WA_TranslucentBackground))
+            drawDropShadow(painter, decoration);
+        else
+            drawRoundedRing(painter, solidRect(), edgeWidth(), decoration.shadowColor,
+                            radiusAround(decoration.cornerRadius, edgeWidth()));
     }
     if (isSelected())
         drawSelectionMarker(painter);
