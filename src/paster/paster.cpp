@@ -70,7 +70,7 @@ Paster::Paster(QWidget *parent, const CV::PasterOptions &options, const QString 
     connectParts();
     makePaintBarLater(); // most pins are only looked at
     new MagneticWindow(this, Qt::ShiftModifier);
-    new PlaceKeeper(this);
+    m_placeKeeper = new PlaceKeeper(this);
     paintDirectly();
 }
 

@@ -21,6 +21,7 @@
 
 class MaskItem;
 class MovieLabel;
+class PlaceKeeper;
 struct PictureFile;
 class QPinchGesture;
 class QTimer;
@@ -408,6 +409,7 @@ private:
     bool m_isKept = false; // that file is there
     std::shared_ptr<const PinSnapshot> m_former;
 
+    PlaceKeeper *m_placeKeeper;
     double m_minZoom = 1.0;
     std::optional<ZoomAnchor> m_zoomAnchor;
     std::optional<Pinch> m_pinch;

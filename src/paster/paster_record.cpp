@@ -2,6 +2,7 @@
 #include "app/applog.h"
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
+#include "paster/placekeeper.h"
 #include "ui/widgets/movielabel.h"
 #include "utils/files/recordfile.h"
 #include "utils/system/mimemap.h"
@@ -66,6 +67,7 @@ void Paster::writeRecord(QDataStream &stream)
 {
     stream << m_picture.name;
     m_pin.position = pos();
+    m_pin.place = m_placeKeeper->place();
     m_pin.write(stream);
     stream << isMovie();
     if (isMovie()) {
@@ -119,6 +121,8 @@ void Paster::applyState()
     else
         setZoom(zoom);
     updateTransform();
+    if (m_pin.place)
+        m_placeKeeper->bringBackTo(*m_pin.place);
     setOpacity(m_pin.imageOpacity);
 }
 

@@ -4,12 +4,25 @@
 #include "utils/images/colorvalues.h"
 
 #include <QDataStream>
+#include <QIODevice>
 
 #include <cmath>
 
 // The fields in the order of the record, each with the record format that brought it. Enumerations and the z-order
 // are 32-bit integers. The name of the picture's file stands before them; the state of an animation or of the toolbar
 // and the annotations follow (see paster_record.cpp).
+//
+// The place is a further entry of the data that the picture was pasted with: older versions keep it there as it is.
+// They may move the window, so it counts only together with what it was written with:
+//
+//   position        QPoint
+//   zoom            double
+//   image           QRect
+//   its zoom        double   on its monitor; the window may stand elsewhere meanwhile
+//   monitor         QString
+//   geometry        QRect
+//   pixel size      double
+//   interface scale double
 
 namespace {
 
@@ -56,6 +69,37 @@ template <typename State, typename Exchange> void exchangeFields(State &state, i
         since(firstFormatWithTwoTransforms, state.thumbnailTransform2);
 }
 
+const QString placeKey = QStringLiteral("corvella/place");
+
+QByteArray placeRecord(const PinState &state)
+{
+    QByteArray record;
+    QDataStream stream(&record, QIODevice::WriteOnly);
+    stream.setVersion(recordStreamVersion);
+    const PinPlace &place = *state.place;
+    stream << state.position << state.zoom << place.image << place.zoom << place.monitor.name << place.monitor.geometry
+           << place.monitor.pixelSize << place.interfaceScale;
+    return record;
+}
+
+std::optional<PinPlace> readPlace(const QByteArray &record, const PinState &state)
+{
+    QDataStream stream(record);
+    stream.setVersion(recordStreamVersion);
+    QPoint position;
+    double zoom = 0;
+    PinPlace place;
+    stream >> position >> zoom >> place.image >> place.zoom >> place.monitor.name >> place.monitor.geometry >>
+        place.monitor.pixelSize >> place.interfaceScale;
+    const auto isFactor = [](double value) { return std::isfinite(value) && value > 0; };
+    const bool isWhole = stream.status() == QDataStream::Ok && place.image.isValid() &&
+                         place.monitor.geometry.isValid() && isFactor(place.zoom) &&
+                         isFactor(place.monitor.pixelSize) && isFactor(place.interfaceScale);
+    if (!isWhole || position != state.position || zoom != state.zoom)
+        return std::nullopt;
+    return place;
+}
+
 bool isFinite(const QTransform &transform)
 {
     return std::isfinite(transform.determinant()) && std::isfinite(transform.dx()) && std::isfinite(transform.dy());
@@ -77,7 +121,10 @@ bool isPossible(const PinState &state)
 
 void PinState::write(QDataStream &stream) const
 {
-    exchangeFields(*this, recordFormat, [&stream](const auto &field) { stream << field; });
+    PinState state = *this;
+    if (place)
+        state.mimeMap.insert(placeKey, placeRecord(*this));
+    exchangeFields(state, recordFormat, [&stream](const auto &field) { stream << field; });
 }
 
 bool PinState::read(QDataStream &stream, int version)
@@ -90,6 +137,7 @@ bool PinState::read(QDataStream &stream, int version)
     });
     if (stream.status() == QDataStream::Ok && !isPossible(*this))
         stream.setStatus(QDataStream::ReadCorruptData);
+    place = readPlace(mimeMap.take(placeKey).toByteArray(), *this);
     imageOpacity = qBound(lowestOpacity, imageOpacity, 1.0);
     return stream.status() == QDataStream::Ok;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "paster/pastesources.h"
+#include "paster/pinplace.h"
 
 #include <QColor>
 #include <QPoint>
@@ -8,6 +9,8 @@
 #include <QString>
 #include <QTransform>
 #include <QVariantMap>
+
+#include <optional>
 
 class QDataStream;
 
@@ -45,7 +48,8 @@ struct PinState
     bool solo = false;
     int desktopNumber = -1; // -1: all
     QPoint position;        // of the window, with its shadow
-    quint32 zOrder = 0;     // higher: touched later
+    std::optional<PinPlace> place;
+    quint32 zOrder = 0; // higher: touched later
 
     // Thumbnail mode
     bool thumbnail = false;

@@ -8,7 +8,6 @@
 #include "utils/system/session.h"
 
 #include <QEvent>
-#include <QScreen>
 
 #include <cmath>
 
@@ -22,22 +21,12 @@ bool isNearly(const QRect &a, const QRect &b)
            std::abs(a.right() - b.right()) <= rounding && std::abs(a.bottom() - b.bottom()) <= rounding;
 }
 
-// By which a monitor has got finer; 1 when it was only turned, or shows other pixels.
-double growth(const QRect &former, const QRect &present)
+// By which the pixels of the program have got smaller there
+double growth(const Monitor &former, const Monitor &present)
 {
-    constexpr double rounding = 0.01;
-    const double factor =
-        std::sqrt(double(present.width()) * present.height() / (double(former.width()) * former.height()));
-    return std::abs(factor - 1) < rounding || !isWaylandSession() ? 1.0 : factor;
-}
-
-QPoint scaledInto(const QRect &present, const QRect &former, const QPoint &point)
-{
-    const QPoint offset = point - former.topLeft();
-    if (!isWaylandSession())
-        return present.topLeft() + offset;
-    return present.topLeft() +
-           QPoint(offset.x() * present.width() / former.width(), offset.y() * present.height() / former.height());
+    constexpr double rounding = 0.01; // of the desktop, for a scale such as 1.5
+    const double factor = former.pixelSize / present.pixelSize;
+    return std::abs(factor - 1) < rounding ? 1.0 : factor;
 }
 
 // KWin may take a window for as large as it is about to be, and leave it as it is then.
@@ -72,22 +61,28 @@ void PlaceKeeper::notePlace()
 {
     if (isWaylandSession())
         m_window->ensureOnScreen(); // it may have been kept at another scale
-    const QRect image = m_window->imageGlobalRect();
-    if (!isNearly(image, m_returned))
-        m_place = placeOf(image);
+    m_place = place();
 }
 
-std::optional<PlaceKeeper::Place> PlaceKeeper::placeOf(const QRect &image) const
+std::optional<PinPlace> PlaceKeeper::place() const
 {
-    const QScreen *screen = screenNearestTo(image.center());
-    if (!screen)
-        return std::nullopt;
-    return Place{image, m_window->state().zoom, DesktopLayout::instance()->nameOf(screen), screen->geometry()};
+    const QRect image = m_window->imageGlobalRect();
+    const bool isMovedByDesktop = DesktopLayout::instance()->isChanging() || isNearly(image, m_returned);
+    std::optional<PinPlace> place = m_place && isMovedByDesktop ? m_place : placeOf(image);
+    if (place)
+        place->interfaceScale = uiScale;
+    return place;
 }
 
-// The margin around the picture has the size of the former scale. A picture on a monitor that is gone stays where it
-// was, from where the tray menu brings it back; what Wayland desktops have moved is brought back at once.
-void PlaceKeeper::followLayout(const ScreenLayout &former, const ScreenLayout &present)
+std::optional<PinPlace> PlaceKeeper::placeOf(const QRect &image) const
+{
+    const Monitor *const monitor = DesktopLayout::instance()->layout().nearestTo(image.center());
+    if (!monitor)
+        return std::nullopt;
+    return PinPlace{image, m_window->state().zoom, *monitor};
+}
+
+void PlaceKeeper::followLayout(const ScreenLayout &former, const ScreenLayout &)
 {
     const double formerScale = dpiScaleFactor(int(former.dpi));
     if (!m_place) {
@@ -96,18 +91,35 @@ void PlaceKeeper::followLayout(const ScreenLayout &former, const ScreenLayout &p
     }
     if (formerScale != uiScale)
         m_window->followScale(formerScale);
+    bringBack();
+}
+
+void PlaceKeeper::bringBackTo(const PinPlace &place)
+{
+    m_place = place;
+    if (place.interfaceScale != uiScale)
+        m_window->followScale(place.interfaceScale);
+    bringBack();
+}
+
+// The margin around the picture may have another size now. A picture on a monitor that is gone stays where it was, from
+// where the tray menu brings it back; on Wayland desktops, which move it, it is brought back at once.
+void PlaceKeeper::bringBack()
+{
     if (!m_place)
         return;
-    const QRect monitor = present.geometryOf(m_place->monitor);
-    const QRect screen = monitor.isValid() ? monitor : m_place->monitorGeometry;
+    const Monitor *const monitor = DesktopLayout::instance()->layout().find(m_place->monitor.name);
+    const Monitor &present = monitor ? *monitor : m_place->monitor;
+    const double factor = growth(m_place->monitor, present);
     if (m_window->isThumbnail())
         m_window->resize(m_window->state().thumbnailRect.size());
     else
-        m_window->setZoom(m_place->zoom * growth(m_place->monitorGeometry, screen));
+        m_window->setZoom(m_place->zoom * factor);
+    const QPoint offset = m_place->image.topLeft() - m_place->monitor.geometry.topLeft();
     const int margin = PinGeometry::shadowMargin();
-    m_window->move(scaledInto(screen, m_place->monitorGeometry, m_place->image.topLeft()) - QPoint(margin, margin));
-    if (monitor.isValid() || isWaylandSession()) {
-        if (isInReach(m_place->image, m_place->monitorGeometry))
+    m_window->move(present.geometry.topLeft() + offset * factor - QPoint(margin, margin));
+    if (monitor || isWaylandSession()) {
+        if (isInReach(m_place->image, m_place->monitor.geometry))
             m_window->bringIntoReach();
         else
             m_window->ensureOnScreen();

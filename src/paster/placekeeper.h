@@ -1,38 +1,34 @@
 #pragma once
 
+#include "paster/pinplace.h"
+
 #include <QObject>
-#include <QRect>
-#include <QString>
 
 #include <optional>
 
 class Paster;
 struct ScreenLayout;
 
-// Brings a pinned window back to where it was on its screen when the desktop's layout has changed. Wayland desktops
-// count the pixels of X11 programs anew with another scale, and KWin moves and resizes their windows meanwhile. Owned
-// by the window.
+// Brings a pinned window back to where it was on its screen when the desktop's layout has changed, also between two
+// starts. Wayland desktops count the pixels of X11 programs anew with another scale, and KWin moves and resizes their
+// windows meanwhile. Owned by the window.
 class PlaceKeeper : public QObject
 {
 public:
     explicit PlaceKeeper(Paster *window);
 
+    std::optional<PinPlace> place() const;   // that the user or the program has chosen; nothing without monitors
+    void bringBackTo(const PinPlace &place); // as it was kept, maybe on another desktop
+
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    struct Place
-    {
-        QRect image;
-        double zoom = 1.0;
-        QString monitor;
-        QRect monitorGeometry;
-    };
-
     void notePlace();
-    std::optional<Place> placeOf(const QRect &image) const;
     void followLayout(const ScreenLayout &former, const ScreenLayout &present);
+    void bringBack();
+    std::optional<PinPlace> placeOf(const QRect &image) const;
 
     Paster *m_window;
-    std::optional<Place> m_place; // that the user or the program has chosen
-    QRect m_returned;             // the picture, when the window was brought back
+    std::optional<PinPlace> m_place; // that was chosen
+    QRect m_returned;                // the picture, when the window was brought back
 };

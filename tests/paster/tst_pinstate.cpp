@@ -58,6 +58,7 @@ PinState fullState()
     state.solo = true;
     state.desktopNumber = 1;
     state.position = QPoint(-300, 40);
+    state.place = PinPlace{QRect(90, 40, 300, 200), 2.5, {"DP-2", QRect(0, 0, 1280, 800), 1.5}, 1.25};
     state.zOrder = 4'000'000'000;
     state.thumbnail = true;
     state.thumbnailRect = QRect(10, 20, 128, 78);
@@ -92,6 +93,29 @@ private slots:
         QVERIFY(readsAll(read, record));
         QVERIFY(read == state);
         QCOMPARE(recordOf(read), record);
+    }
+
+    // A former version keeps it with the data that the picture was pasted with, and may have moved the window since.
+    void placeCountsOnlyForTheSamePosition()
+    {
+        PinState state = fullState();
+        QDataStream record(recordOf(state));
+        record.setVersion(recordStreamVersion);
+        QString source;
+        QVariantMap data;
+        record >> source >> source >> data;
+        QCOMPARE(data.size(), state.mimeMap.size() + 1);
+
+        PinState ofFormerVersion = state;
+        ofFormerVersion.mimeMap = data;
+        ofFormerVersion.place.reset();
+        PinState read;
+        QVERIFY(readsAll(read, recordOf(ofFormerVersion)));
+        QVERIFY(read == state);
+        ofFormerVersion.position += QPoint(1, 0);
+        QVERIFY(readsAll(read, recordOf(ofFormerVersion)));
+        QVERIFY(!read.place);
+        QCOMPARE(read.mimeMap, state.mimeMap);
     }
 
     // Records as former versions wrote them. What they lacked keeps the value of the new window.

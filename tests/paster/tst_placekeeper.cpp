@@ -1,10 +1,12 @@
 #include "paintbar/paintbar.h"
 #include "paster/paster.h"
+#include "paster/picturereader.h"
 #include "platform/x11/textresolution.h"
 #include "support/desktop.h"
 #include "support/monitors.h"
 #include "support/testsettings.h"
 #include "ui/theme/themer.h"
+#include "utils/files/recordfile.h"
 #include "utils/system/desktoplayout.h"
 
 #include <QApplication>
@@ -25,6 +27,7 @@ private slots:
     void thumbnailStaysWithAnotherScale();
     void toolbarGetsAnotherScale();
     void pictureComesBackWithItsScreen();
+    void keptPictureComesBackAtAnotherScale();
 
 private:
     void changeTo(const std::function<bool()> &change) const
@@ -127,6 +130,33 @@ void TestPlaceKeeper::pictureComesBackWithItsScreen()
         changeTo([] { return setScreenSize(1280, 800); });
         QCOMPARE(m_window->imageGlobalRect(), QRect(700, 300, 300, 200));
     }
+}
+
+void TestPlaceKeeper::keptPictureComesBackAtAnotherScale()
+{
+    QVERIFY(inTest([this] { return m_window->picture().writeTo(m_folder.path()); }));
+    m_window->setKeptIn(m_folder.path());
+    const QFuture<void> reading = PictureReader::instance()->prepare({m_window->backupFilePath()});
+    QTRY_VERIFY(reading.isFinished());
+    const auto readAgain = [this](const QByteArray &record) {
+        m_window = std::make_unique<Paster>(nullptr, CV::PasterOptions(), m_folder.path());
+        m_window->setupView();
+        QDataStream stream(record);
+        stream.setVersion(recordStreamVersion);
+        return m_window->readRecord(stream, recordFormat);
+    };
+    const QByteArray record = m_window->snapshot().record;
+    changeTo([] { return setResolutionOfTexts(192); });
+    QVERIFY(readAgain(record));
+    QCOMPARE(m_window->imageGlobalRect(), QRect(700, 300, 300, 200));
+
+    // On a smaller screen it waits for its own, also over several starts.
+    changeTo([] { return setScreenSize(640, 480); });
+    QVERIFY(readAgain(record));
+    QVERIFY(QRect(0, 0, 640, 480).contains(m_window->imageGlobalRect()));
+    QVERIFY(readAgain(m_window->snapshot().record));
+    changeTo([] { return setScreenSize(1280, 800); });
+    QCOMPARE(m_window->imageGlobalRect(), QRect(700, 300, 300, 200));
 }
 
 QTEST_MAIN(TestPlaceKeeper)

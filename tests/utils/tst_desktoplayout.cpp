@@ -91,8 +91,9 @@ void TestDesktopLayout::screenChangesItsSize()
     QVERIFY(setScreenSize(1024, 768));
     QVERIFY(changes.wait());
     const auto present = changes.first().at(1).value<ScreenLayout>();
-    QCOMPARE(present.geometryOf("screen"), QRect(0, 0, 1024, 768));
-    QVERIFY(!present.geometryOf("another").isValid());
+    QVERIFY(present.find("screen"));
+    QCOMPARE(present.find("screen")->geometry, QRect(0, 0, 1024, 768));
+    QVERIFY(!present.find("another"));
 }
 
 void TestDesktopLayout::windowsRest()

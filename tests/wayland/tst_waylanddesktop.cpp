@@ -6,6 +6,7 @@
 #include "support/capture.h"
 #include "support/testsettings.h"
 #include "utils/images/imageencoding.h"
+#include "utils/system/desktoplayout.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -13,6 +14,7 @@
 #include <QMimeData>
 #include <QProcess>
 #include <QScreen>
+#include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QtTest>
 
@@ -504,6 +506,13 @@ void TestWaylandDesktop::pinKeepsItsPlaceWhenTheScaleChanges()
     QCOMPARE(QProcess::execute("swaymsg", {"-q", "output * scale 1"}), 0);
     QTRY_COMPARE(pin->imageGlobalRect(), rect);
     QCOMPARE(pin->state().zoom, 1.0);
+    // Another resolution shows more or less of the same size.
+    for (const char *size : {"1024x768", "1280x800"}) {
+        QSignalSpy changes(DesktopLayout::instance(), &DesktopLayout::changed);
+        QCOMPARE(QProcess::execute("swaymsg", {"-q", "output", "*", "resolution", size}), 0);
+        QVERIFY(changes.wait());
+        QCOMPARE(pin->imageGlobalRect(), rect);
+    }
     pin->moveImageTo({1900, 100}); // where a former session on a larger desktop had it
     QTRY_VERIFY(!pin->isOffScreen());
 }

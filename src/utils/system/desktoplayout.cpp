@@ -4,6 +4,8 @@
 #include "settings/globals.h"
 #include "settings/settings.h"
 #include "utils/system/screens.h"
+#include "utils/system/session.h"
+#include "utils/system/waylandoutputs.h"
 
 #include <QApplication>
 #include <QPixmapCache>
@@ -11,6 +13,7 @@
 #include <QWidget>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace {
@@ -45,6 +48,34 @@ void renewFonts()
     }
 }
 
+// XWayland calls its monitors by the names of the desktop, else it numbers them in the desktop's order.
+const WaylandOutput *outputOf(const Monitor &monitor, const QList<Monitor> &all, const QList<WaylandOutput> &outputs)
+{
+    const auto named = std::find_if(outputs.cbegin(), outputs.cend(),
+                                    [&monitor](const WaylandOutput &output) { return output.name == monitor.name; });
+    if (named != outputs.cend())
+        return &*named;
+    const auto isEarlier = [&monitor](const Monitor &other) {
+        return std::pair(other.name.size(), other.name) < std::pair(monitor.name.size(), monitor.name);
+    };
+    return all.size() == outputs.size() ? &outputs.at(std::count_if(all.cbegin(), all.cend(), isEarlier)) : nullptr;
+}
+
+// A monitor of another resolution shows more, one of another scale shows the same larger: only the desktop knows.
+void addWhatTheDesktopTells(QList<Monitor> &monitors)
+{
+    const QList<WaylandOutput> outputs = isWaylandSession() ? waylandOutputs() : QList<WaylandOutput>();
+    const QList<Monitor> all = monitors;
+    for (Monitor &monitor : monitors) {
+        const WaylandOutput *const output = outputOf(monitor, all, outputs);
+        if (!output || output->pixels.isEmpty() || monitor.geometry.isEmpty())
+            continue;
+        const auto area = [](const QSize &size) { return double(size.width()) * size.height(); };
+        monitor.pixelSize = std::sqrt(area(output->pixels) / area(monitor.geometry.size())); // it may be turned
+        monitor.connector = output->name;
+    }
+}
+
 } // namespace
 
 ScreenLayout ScreenLayout::current()
@@ -52,15 +83,25 @@ ScreenLayout ScreenLayout::current()
     ScreenLayout layout;
     layout.dpi = logicalDpiOf(nullptr);
     for (const QScreen *screen : QGuiApplication::screens())
-        layout.monitors.append({screen->name(), screen->geometry()});
+        layout.monitors.append({.name = screen->name(), .geometry = screen->geometry()});
+    addWhatTheDesktopTells(layout.monitors);
     return layout;
 }
 
-QRect ScreenLayout::geometryOf(const QString &monitor) const
+const Monitor *ScreenLayout::find(const QString &name) const
 {
     const auto found = std::find_if(monitors.cbegin(), monitors.cend(),
-                                    [&monitor](const Monitor &other) { return other.name == monitor; });
-    return found == monitors.cend() ? QRect() : found->geometry;
+                                    [&name](const Monitor &monitor) { return monitor.name == name; });
+    return found == monitors.cend() ? nullptr : &*found;
+}
+
+const Monitor *ScreenLayout::nearestTo(const QPoint &point) const
+{
+    const auto nearest =
+        std::min_element(monitors.cbegin(), monitors.cend(), [&point](const Monitor &a, const Monitor &b) {
+            return distanceTo(a.geometry, point) < distanceTo(b.geometry, point);
+        });
+    return nearest == monitors.cend() ? nullptr : &*nearest;
 }
 
 DesktopLayout *DesktopLayout::instance()
@@ -92,8 +133,6 @@ ScreenLayout DesktopLayout::currentLayout()
     m_names.replaceIn(layout.monitors);
     return layout;
 }
-
-QString DesktopLayout::nameOf(const QScreen *screen) const { return m_names.firstNameOf(screen->name()); }
 
 void DesktopLayout::watch(const QScreen *screen)
 {

@@ -12,7 +12,8 @@ class QScreen;
 struct ScreenLayout
 {
     static ScreenLayout current();
-    QRect geometryOf(const QString &monitor) const; // invalid when there is none of that name
+    const Monitor *find(const QString &name) const;      // null when there is none of that name
+    const Monitor *nearestTo(const QPoint &point) const; // null without monitors
 
     QList<Monitor> monitors;
     double dpi = 96;
@@ -29,7 +30,8 @@ class DesktopLayout : public QObject
 public:
     static DesktopLayout *instance();
 
-    QString nameOf(const QScreen *screen) const; // in the layouts
+    const ScreenLayout &layout() const { return m_layout; } // the last one that has settled
+    bool isChanging() const { return m_isChanging; }
     void expectMore(); // something that belongs to a change may be under way, such as a window that the desktop moves
 
 signals:

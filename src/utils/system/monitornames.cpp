@@ -30,7 +30,8 @@ void MonitorNames::replaceIn(QList<Monitor> &monitors)
         if (!isNumbered(monitor))
             continue;
         if (!m_firstNames.contains(monitor.name))
-            m_firstNames.insert(monitor.name, takeLikeliest(missing, monitor));
+            m_firstNames.insert(monitor.name,
+                                monitor.connector.isEmpty() ? takeLikeliest(missing, monitor) : monitor.connector);
         monitor.name = firstNameOf(monitor.name);
         m_known.removeIf(isNamed(monitor.name));
         m_known << monitor;

@@ -9,11 +9,14 @@ struct Monitor
 {
     QString name;
     QRect geometry;
+    double pixelSize = 1.0; // how wide a pixel of the program is in those of the monitor
+    QString connector;      // as Wayland desktops call it
 
     bool operator==(const Monitor &) const = default;
 };
 
-// XWayland numbers its monitors, and gives one that was off a new number. Here each keeps its first name.
+// XWayland numbers its monitors, and gives one that was off a new number. Here each has the name of its connector, else
+// it keeps its first one.
 class MonitorNames
 {
 public:
