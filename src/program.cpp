@@ -21,6 +21,7 @@
 #include "utils/system/diagnostics.h"
 #include "utils/system/freememory.h"
 #include "utils/system/restarter.h"
+#include "utils/system/session.h"
 
 #include <QDir>
 #include <QElapsedTimer>
@@ -145,7 +146,10 @@ int refuseWithoutDisplay(const QStringList &arguments)
 {
     constexpr int noDisplay = 3;
     const QString problem = problemOf(withoutConfigOption(arguments));
-    refuseStart(problem.isEmpty() ? QStringLiteral("there is no display; it runs in a desktop session only") : problem);
+    const QString reason = isWaylandSession()
+                               ? QStringLiteral("there is no XWayland; install the package xwayland and log in again")
+                               : QStringLiteral("there is no display; it runs in a desktop session only");
+    refuseStart(problem.isEmpty() ? reason : problem);
     return problem.isEmpty() ? noDisplay : EXIT_FAILURE;
 }
 
