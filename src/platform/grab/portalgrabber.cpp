@@ -82,11 +82,13 @@ QPixmap ScreenGrabber_wayland::takePicture(uint code, const QVariantMap &values)
         if (code == PortalRequest::unanswered)
             explainMissingScreenshots();
         else if (code != PortalRequest::cancelled)
-            explainScreenshotRefusal();
+            explainFailedScreenshot();
         return {};
     }
     const QString file = QUrl(uri).toLocalFile();
     const QPixmap picture(file);
+    if (picture.isNull())
+        explainMissingScreenshots();
     QFile::remove(file);
     m_folders = {QFileInfo(file).path()};
     return picture;

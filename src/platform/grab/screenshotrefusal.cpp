@@ -48,22 +48,22 @@ void tellRefusal(const QStringList &programs)
 
 } // namespace
 
-void explainScreenshotRefusal()
+void explainFailedScreenshot()
 {
     qDBusRegisterMetaType<Permissions>();
     auto *const answer = new QDBusPendingCallWatcher(callStore(QStringLiteral("Lookup"), {}), qApp);
     QObject::connect(answer, &QDBusPendingCallWatcher::finished, qApp, [answer] {
         answer->deleteLater();
         const QDBusPendingReply<Permissions, QDBusVariant> reply = *answer;
-        if (reply.isError())
-            return;
-        const Permissions permissions = reply.argumentAt<0>();
+        const Permissions permissions = reply.isError() ? Permissions() : reply.argumentAt<0>();
         QStringList refused;
         for (auto entry = permissions.begin(); entry != permissions.end(); ++entry) {
             if (isOwnName(entry.key()) && entry.value().contains(QLatin1String("no")))
                 refused << entry.key();
         }
-        if (!refused.isEmpty())
+        if (refused.isEmpty())
+            explainMissingScreenshots();
+        else
             tellRefusal(refused);
     });
 }
@@ -71,8 +71,9 @@ void explainScreenshotRefusal()
 void explainMissingScreenshots()
 {
     showBubble({QCoreApplication::translate("ScreenGrabber", "The desktop provides no screenshots"),
-                QCoreApplication::translate("ScreenGrabber", "Install its part of xdg-desktop-portal, such as "
-                                                             "xdg-desktop-portal-wlr for sway, and log in again."),
+                QCoreApplication::translate("ScreenGrabber",
+                                            "Install its part of xdg-desktop-portal and log in again. sway needs "
+                                            "xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim."),
                 QSystemTrayIcon::Warning,
                 noticeTime,
                 {}});

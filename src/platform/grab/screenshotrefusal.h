@@ -1,8 +1,10 @@
 #pragma once
 
-// A desktop that was once told to refuse screenshots remembers it and never asks again. When that is why there is no
-// picture, this tells the user, who can have it forgotten.
-void explainScreenshotRefusal();
+// Tell the user why there is no picture.
 
-// For a desktop without the service that takes them.
+// The desktop was asked and gave none. One that was once told to refuse screenshots remembers it and never asks again:
+// the user can have that forgotten.
+void explainFailedScreenshot();
+
+// For a desktop without the service that takes them, or without the program that this needs.
 void explainMissingScreenshots();
