@@ -9,13 +9,13 @@
 #include "ui/theme/themer.h"
 #include "ui/widgets/cvmenu.h"
 #include "ui/windows/menubackdrop.h"
+#include "ui/windows/pointerfinder.h"
 #include "updater/updatechecker.h"
 #include "utils/files/diskguard.h"
 #include "utils/files/filenamepattern.h"
 #include "utils/files/pathutils.h"
 #include "utils/system/session.h"
 
-#include <QCursor>
 #include <QDesktopServices>
 #include <QGuiApplication>
 #include <QPointer>
@@ -66,7 +66,7 @@ void TrayMenu::popupForCommand(bool fromTrayIcon)
     m_shiftSelectsEnhanced = fromTrayIcon;
     // The panel opens the menu itself, but not each one can do it on Wayland. Those ask for it.
     if (!fromTrayIcon || isWaylandSession())
-        QTimer::singleShot(1, this, [this] { popup(QCursor::pos()); });
+        connect(PointerFinder::start(), &PointerFinder::found, this, [this](const QPoint &place) { popup(place); });
 }
 
 void TrayMenu::updateContent()

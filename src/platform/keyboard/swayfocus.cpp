@@ -1,5 +1,6 @@
 #include "platform/keyboard/swayfocus.h"
 
+#include "platform/services/swaycommand.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QJsonArray>
@@ -16,7 +17,6 @@ namespace {
 
 enum MessageType : quint32 { RunCommand = 0, Subscribe = 2, GetTree = 4, Event = 0x80000000, InputEvent = 0x80000015 };
 
-// Before each message: "i3-ipc", the length of what follows, and the type.
 constexpr qsizetype headerSize = 14;
 constexpr qsizetype numbersAt = 6;
 
@@ -89,8 +89,7 @@ void SwayFocus::send(quint32 type, const QByteArray &text)
 {
     if (!m_sway.isOpen())
         return; // other desktops have none
-    const quint32 numbers[] = {quint32(text.size()), type};
-    m_sway.write("i3-ipc" + QByteArray(reinterpret_cast<const char *>(numbers), sizeof(numbers)) + text);
+    m_sway.write(swayMessage(type, text));
 }
 
 void SwayFocus::readMessages()
