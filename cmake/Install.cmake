@@ -33,7 +33,11 @@ set(CPACK_DEBIAN_PACKAGE_RELEASE 1)
 set(CPACK_DEBIAN_PACKAGE_SECTION graphics)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "qt6-image-formats-plugins, qt6-svg-plugins | libqt6svg6 (<< 6.7.2)")
-set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "tesseract-ocr")
+# GNOME and KDE bring their own screenshots, sway none.
+string(JOIN ", " recommended_packages tesseract-ocr xwayland xdg-desktop-portal-gtk
+       "xdg-desktop-portal-wlr | xdg-desktop-portal-gnome | xdg-desktop-portal-kde"
+       "grim | xdg-desktop-portal-gnome | xdg-desktop-portal-kde")
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "${recommended_packages}")
 include(CPack)
 
 # What every Debian package has in its documents
