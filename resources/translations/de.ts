@@ -2181,8 +2181,8 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
         <translation>Die Arbeitsumgebung stellt keine Bildschirmfotos bereit</translation>
     </message>
     <message>
-        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
-        <translation>Installieren Sie ihren Teil von xdg-desktop-portal, etwa xdg-desktop-portal-wlr für sway, und melden Sie sich neu an.</translation>
+        <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
+        <translation>Installieren Sie ihren Teil von xdg-desktop-portal und melden Sie sich neu an. sway braucht xdg-desktop-portal-wlr, xdg-desktop-portal-gtk und grim.</translation>
     </message>
 </context>
 <context>

@@ -2181,8 +2181,8 @@ Pulse Tab para alternar entre líneas y flechas.</translation>
         <translation>El escritorio no proporciona capturas de pantalla</translation>
     </message>
     <message>
-        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
-        <translation>Instale su parte de xdg-desktop-portal, por ejemplo xdg-desktop-portal-wlr para sway, y vuelva a iniciar sesión.</translation>
+        <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
+        <translation>Instale su parte de xdg-desktop-portal y vuelva a iniciar sesión. sway necesita xdg-desktop-portal-wlr, xdg-desktop-portal-gtk y grim.</translation>
     </message>
 </context>
 <context>

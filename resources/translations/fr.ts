@@ -2181,8 +2181,8 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <translation>Le bureau ne fournit pas de captures d’écran</translation>
     </message>
     <message>
-        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
-        <translation>Installez sa partie de xdg-desktop-portal, par exemple xdg-desktop-portal-wlr pour sway, puis reconnectez-vous.</translation>
+        <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
+        <translation>Installez sa partie de xdg-desktop-portal et reconnectez-vous. sway a besoin de xdg-desktop-portal-wlr, xdg-desktop-portal-gtk et grim.</translation>
     </message>
 </context>
 <context>

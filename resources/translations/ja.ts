@@ -2180,8 +2180,8 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <translation>デスクトップがスクリーンショットを提供していません</translation>
     </message>
     <message>
-        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
-        <translation>デスクトップに対応する xdg-desktop-portal の部品（sway の場合は xdg-desktop-portal-wlr など）をインストールして、ログインし直してください。</translation>
+        <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
+        <translation>デスクトップ用の xdg-desktop-portal をインストールして、ログインし直してください。sway には xdg-desktop-portal-wlr、xdg-desktop-portal-gtk、grim が必要です。</translation>
     </message>
 </context>
 <context>

@@ -2180,8 +2180,8 @@ Press Tab to switch between lines and arrows.</source>
         <translation>桌面不提供截图服务</translation>
     </message>
     <message>
-        <source>Install its part of xdg-desktop-portal, such as xdg-desktop-portal-wlr for sway, and log in again.</source>
-        <translation>请安装桌面对应的 xdg-desktop-portal 组件，例如 sway 的 xdg-desktop-portal-wlr，然后重新登录。</translation>
+        <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
+        <translation>请安装该桌面对应的 xdg-desktop-portal 组件，然后重新登录。sway 需要 xdg-desktop-portal-wlr、xdg-desktop-portal-gtk 和 grim。</translation>
     </message>
 </context>
 <context>
