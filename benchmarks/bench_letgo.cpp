@@ -1,3 +1,4 @@
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 #include "process.h"
 #include "settings/keys.h"
@@ -66,9 +67,8 @@ public:
 private:
     void follow()
     {
-        constexpr quint8 typeMask = 0x7f;
         while (xcb_generic_event_t *event = xcb_wait_for_event(m_connection)) {
-            const int type = event->response_type & typeMask;
+            const int type = x11EventType(event);
             std::free(event);
             if (type == XCB_FOCUS_IN)
                 m_gotKeyboard = Clock::now();

@@ -1,5 +1,6 @@
 #include "controller/panelwatcher.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QCoreApplication>
@@ -65,7 +66,7 @@ void PanelWatcher::askBus()
 bool PanelWatcher::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
     const auto *event = static_cast<const xcb_client_message_event_t *>(message);
-    if ((event->response_type & 0x7f) == XCB_CLIENT_MESSAGE && event->type == m_managerAtom &&
+    if (x11EventType(event) == XCB_CLIENT_MESSAGE && event->type == m_managerAtom &&
         event->data.data32[1] == m_trayAtom)
         QMetaObject::invokeMethod(this, &PanelWatcher::found, Qt::QueuedConnection);
     return false;

@@ -1,4 +1,5 @@
 #include "paintview/canvasviewport.h"
+#include "platform/x11/eventtype.h"
 
 #include <QApplication>
 #include <QPaintEvent>
@@ -73,9 +74,8 @@ bool CanvasViewport::filterExposure(QEvent *event)
 // So does the X server. Both follow on the same request then.
 bool CanvasViewport::isKnownExposure(const void *message)
 {
-    constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
     const auto *event = static_cast<const xcb_generic_event_t *>(message);
-    const int type = event->response_type & eventMask;
+    const int type = x11EventType(event);
     if (type == XCB_MAP_NOTIFY)
         m_mapRequest = event->sequence;
     return m_isDirect && type == XCB_EXPOSE && event->sequence == m_mapRequest;

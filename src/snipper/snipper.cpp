@@ -9,6 +9,7 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/keyboard/keyboard.h"
+#include "platform/x11/eventtype.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -313,10 +314,8 @@ QPixmap Snipper::grabRegion(const QRect &rect)
 
 bool Snipper::nativeEvent(const QByteArray &eventType, void *message, qintptr *result)
 {
-    constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
     const auto *event = static_cast<xcb_generic_event_t *>(message);
-    if (eventType != "xcb_generic_event_t" || (event->response_type & eventMask) != XCB_CONFIGURE_NOTIFY ||
-        m_state == State::Idle)
+    if (eventType != "xcb_generic_event_t" || x11EventType(event) != XCB_CONFIGURE_NOTIFY || m_state == State::Idle)
         return PaintView::nativeEvent(eventType, message, result);
 
     const auto *change = static_cast<xcb_configure_notify_event_t *>(message);

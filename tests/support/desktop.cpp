@@ -1,5 +1,6 @@
 #include "support/desktop.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QAbstractNativeEventFilter>
@@ -34,14 +35,12 @@ protected:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override
     {
         const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-        if ((event->response_type & ~sentByClient) == XCB_PROPERTY_NOTIFY && event->atom == m_property)
+        if (x11EventType(event) == XCB_PROPERTY_NOTIFY && event->atom == m_property)
             m_hasChanged = true;
         return false;
     }
 
 private:
-    static constexpr int sentByClient = 0x80;
-
     const Atom m_property = XInternAtom(x11Display(), "_TEST_INPUT_READ", False);
     bool m_hasChanged = false;
 };

@@ -2,6 +2,7 @@
 
 #include "app/applog.h"
 #include "platform/clipboard/foreignformats.h"
+#include "platform/x11/eventtype.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/images/imagefile.h"
@@ -22,8 +23,6 @@
 #include <xcb/xcb.h>
 
 namespace {
-
-constexpr quint8 eventTypeMask = 0x7f;
 
 struct Free
 {
@@ -88,7 +87,7 @@ SelectionReader::Event SelectionReader::waitFor(quint8 type)
     xcb_flush(m_connection);
     while (!xcb_connection_has_error(m_connection)) {
         if (Event event = owned(xcb_poll_for_event(m_connection))) {
-            if ((event->response_type & eventTypeMask) == type)
+            if (x11EventType(event.get()) == type)
                 return event;
             continue;
         }
@@ -210,7 +209,7 @@ public:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override
     {
         const auto *event = static_cast<const xcb_client_message_event_t *>(message);
-        if ((event->response_type & eventTypeMask) == XCB_CLIENT_MESSAGE && event->type == m_drop)
+        if (x11EventType(event) == XCB_CLIENT_MESSAGE && event->type == m_drop)
             lastDrop = event->data.data32[2];
         return false;
     }

@@ -1,5 +1,6 @@
 #include "platform/clipboard/heldrequests.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QCoreApplication>
@@ -56,9 +57,8 @@ void HeldRequests::send(const Request &request)
 
 bool HeldRequests::nativeEventFilter(const QByteArray &eventType, void *message, qintptr *)
 {
-    constexpr quint8 typeMask = 0x7f; // without the mark of events that a program has sent
     const auto *event = static_cast<const xcb_generic_event_t *>(message);
-    if (eventType != "xcb_generic_event_t" || (event->response_type & typeMask) != XCB_SELECTION_REQUEST)
+    if (eventType != "xcb_generic_event_t" || x11EventType(event) != XCB_SELECTION_REQUEST)
         return false;
     const auto *request = static_cast<const xcb_selection_request_event_t *>(message);
     if (request->selection != m_selection)

@@ -1,5 +1,6 @@
 #include "platform/keyboard/gnomekeyboard.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QCoreApplication>
@@ -68,9 +69,8 @@ void GnomeKeyboard::giveAnew(WId window)
 
 bool GnomeKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if ((event->response_type & eventMask) != XCB_PROPERTY_NOTIFY || event->window != m_question)
+    if (x11EventType(event) != XCB_PROPERTY_NOTIFY || event->window != m_question)
         return false;
     if (--m_openQuestions == 0 && m_next)
         giveAnew(m_next);

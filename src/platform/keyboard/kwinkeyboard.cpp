@@ -1,5 +1,6 @@
 #include "platform/keyboard/kwinkeyboard.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QApplication>
@@ -50,9 +51,8 @@ void KwinKeyboard::release(QWidget *) {}
 
 bool KwinKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int eventMask = 0x7f; // the highest bit marks events that a client sent
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if ((event->response_type & eventMask) == XCB_PROPERTY_NOTIFY && event->atom == m_activeWindowAtom &&
+    if (x11EventType(event) == XCB_PROPERTY_NOTIFY && event->atom == m_activeWindowAtom &&
         std::exchange(m_isWaiting, false) && owner() && owner()->isVisible())
         give(owner(), false);
     return false;

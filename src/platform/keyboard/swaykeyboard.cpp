@@ -1,5 +1,6 @@
 #include "platform/keyboard/swaykeyboard.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/system/desktoplayout.h"
 
@@ -142,9 +143,8 @@ bool SwayKeyboard::eventFilter(QObject *watched, QEvent *event)
 
 bool SwayKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int sentByProgram = 0x80;
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if ((event->response_type & ~sentByProgram) == XCB_PROPERTY_NOTIFY && event->atom == m_stackingAtom)
+    if (x11EventType(event) == XCB_PROPERTY_NOTIFY && event->atom == m_stackingAtom)
         QMetaObject::invokeMethod(this, &SwayKeyboard::raiseWindows, Qt::QueuedConnection);
     return false;
 }

@@ -1,6 +1,7 @@
 #include "platform/services/windowroles.h"
 
 #include "platform/keyboard/keyboard.h"
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/system/session.h"
 
@@ -190,10 +191,8 @@ bool WindowRoles::eventFilter(QObject *watched, QEvent *event)
 
 bool WindowRoles::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int sentByProgram = 0x80;
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if ((event->response_type & ~sentByProgram) != XCB_PROPERTY_NOTIFY ||
-        (event->atom != m_stateAtom && event->atom != m_typeAtom))
+    if (x11EventType(event) != XCB_PROPERTY_NOTIFY || (event->atom != m_stateAtom && event->atom != m_typeAtom))
         return false;
     QWidget *window = QWidget::find(event->window);
     if (m_roles.contains(window))

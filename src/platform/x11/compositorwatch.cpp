@@ -1,5 +1,6 @@
 #include "platform/x11/compositorwatch.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QCoreApplication>
@@ -19,8 +20,7 @@ CompositorWatch::CompositorWatch(QObject *parent) : QObject(parent), m_isActive(
 
 bool CompositorWatch::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int sentByProgram = 0x80;
-    const int type = static_cast<const xcb_generic_event_t *>(message)->response_type & ~sentByProgram;
+    const int type = x11EventType(message);
     if (type != m_selectionEvent || isCompositingActive() == m_isActive)
         return false;
     m_isActive = !m_isActive;

@@ -1,5 +1,6 @@
 #include "platform/x11/framewatch.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/system/session.h"
 
@@ -63,8 +64,7 @@ QRect FrameWatch::shownArea(WId window)
 
 bool FrameWatch::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int sentByProgram = 0x80;
-    const int type = static_cast<const xcb_generic_event_t *>(message)->response_type & ~sentByProgram;
+    const int type = x11EventType(message);
     if (type == XCB_PROPERTY_NOTIFY) {
         const auto *const event = static_cast<const xcb_property_notify_event_t *>(message);
         const bool isOfWindow = event->atom == m_stateAtom || event->atom == m_desktopAtom;

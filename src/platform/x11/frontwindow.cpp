@@ -1,5 +1,6 @@
 #include "platform/x11/frontwindow.h"
 
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QCoreApplication>
@@ -32,9 +33,8 @@ FrontWindow::FrontWindow()
 
 bool FrontWindow::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int sentByProgram = 0x80;
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if ((event->response_type & ~sentByProgram) == XCB_PROPERTY_NOTIFY && event->atom == m_activeWindowAtom)
+    if (x11EventType(event) == XCB_PROPERTY_NOTIFY && event->atom == m_activeWindowAtom)
         update();
     return false;
 }

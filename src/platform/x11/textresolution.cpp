@@ -1,6 +1,7 @@
 #include "platform/x11/textresolution.h"
 
 #include "app/applog.h"
+#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/system/screens.h"
 
@@ -70,9 +71,8 @@ TextResolution::TextResolution(QObject *parent) : QObject(parent), m_dpi(qRound(
 // The framework has asked for the events of the root window.
 bool TextResolution::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    constexpr int eventMask = 0x7f;
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if ((event->response_type & eventMask) == XCB_PROPERTY_NOTIFY && event->atom == m_resources)
+    if (x11EventType(event) == XCB_PROPERTY_NOTIFY && event->atom == m_resources)
         QMetaObject::invokeMethod(this, &TextResolution::follow, Qt::QueuedConnection);
     return false;
 }
