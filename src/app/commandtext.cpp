@@ -53,6 +53,28 @@ bool isOutputOption(const QString &word)
     return word == commandwords::outputOption || word == commandwords::longOutputOption;
 }
 
+const QStringList textOptions{QStringLiteral("--plain"), QStringLiteral("--html")};
+
+// A word as the log may hold it, behind the one before it. An option and its value may also be one word.
+QString withoutSecret(const QString &former, const QString &word)
+{
+    constexpr QLatin1String programCall("exec(");
+    if (textOptions.contains(former))
+        return QStringLiteral("(%1 characters)").arg(word.size());
+    if (isOutputOption(former)) {
+        const qsizetype call = word.indexOf(programCall, 0, Qt::CaseInsensitive);
+        return call < 0 ? word : word.first(call) + programCall + QStringLiteral("...)");
+    }
+    for (const QString &option :
+         textOptions + QStringList{commandwords::longOutputOption, commandwords::outputOption}) {
+        if (!word.startsWith(option) || word == option)
+            continue;
+        const qsizetype value = option.size() + (word.at(option.size()) == QChar(u'=') ? 1 : 0);
+        return word.first(value) + withoutSecret(option, word.sliced(value));
+    }
+    return word;
+}
+
 } // namespace
 
 QStringList splitQuotedList(const QString &text, QChar separator)
@@ -115,17 +137,11 @@ QStringList withoutConfigOption(const QStringList &arguments)
 
 QStringList withoutSecrets(QStringList arguments)
 {
-    static const QStringList textOptions{QStringLiteral("--plain"), QStringLiteral("--html")};
     static const QStringList textCommands{commandwords::bubble, commandwords::translatedBubble,
                                           commandwords::translatedMessageBox};
-    constexpr QLatin1String programCall("exec(");
     for (qsizetype i = 1; i < arguments.size(); ++i) {
-        const QString option = arguments.at(i - 1);
         QString &word = arguments[i];
-        if (textOptions.contains(option))
-            word = QStringLiteral("(%1 characters)").arg(word.size());
-        else if (isOutputOption(option) && word.contains(programCall))
-            word = word.left(word.indexOf(programCall)) + programCall + QStringLiteral("...)");
+        word = withoutSecret(arguments.at(i - 1), word);
         const qsizetype known = i + (word == commandwords::external ? 2 : 1); // words that tell no secret
         const bool isLast = word == commandwords::external || textCommands.contains(word);
         if (isLast && known < arguments.size())

@@ -74,7 +74,7 @@ bool PaintView::outputByCommand(const QString &command)
 {
     const Destination destination = outputOf(command);
     if (!destination.hasTargets()) {
-        logging::warn("The command of a key names no output: {}", command);
+        logging::warn("The command of a key names no output: {}", withoutSecrets(argumentsOfCommand(command)));
         return false;
     }
     output(destination);

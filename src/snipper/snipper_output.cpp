@@ -29,7 +29,7 @@ QString describeDestination(const Destination &destination)
         {DestinationFlag::Share, QStringLiteral("share")},
         {DestinationFlag::Success, QStringLiteral("success")},
         {DestinationFlag::Files, QStringLiteral("files: ") + destination.files.join(u';')},
-        {DestinationFlag::Command, QStringLiteral("command: %1 ").arg(destination.command)},
+        {DestinationFlag::Command, QStringLiteral("a command")},
     };
     QStringList parts;
     for (const auto &[flag, name] : names) {

@@ -88,6 +88,8 @@ void CommandTextTest::hidesSecrets_data()
     QTest::newRow("external curl -u secret") << "external curl (2 words)";
     QTest::newRow("external gimp") << "external gimp";
     QTest::newRow("snip -o a.png;exec(curl -u secret) --full") << "snip -o a.png;exec(...) --full";
+    QTest::newRow("snip --output=a.png;Exec(curl -u secret) --full") << "snip --output=a.png;exec(...) --full";
+    QTest::newRow("paste --html=secret --pos 1 2") << "paste --html=(6 characters) --pos 1 2";
 }
 void CommandTextTest::hidesSecrets()
 {
