@@ -185,19 +185,26 @@ QRegularExpression wholeNames(QStringList names)
                               QRegularExpression::UseUnicodePropertiesOption);
 }
 
+QString replaceMatches(const QString &text, const QRegularExpression &pattern,
+                       const std::function<QString(const QRegularExpressionMatch &)> &replacement)
+{
+    QString result;
+    qsizetype end = 0;
+    for (const QRegularExpressionMatch &match : pattern.globalMatch(text)) {
+        result += QStringView(text).sliced(end, match.capturedStart() - end);
+        result += replacement(match);
+        end = match.capturedEnd();
+    }
+    return result += QStringView(text).sliced(end);
+}
+
 QString withPaths(const QString &command, const QMap<QString, QString> &pathsByName)
 {
     if (pathsByName.isEmpty())
         return command;
-    QString result;
-    qsizetype end = 0;
-    for (auto names = wholeNames(pathsByName.keys()).globalMatch(command); names.hasNext();) {
-        const QRegularExpressionMatch name = names.next();
+    return replaceMatches(command, wholeNames(pathsByName.keys()), [&](const QRegularExpressionMatch &name) {
         const QString path = pathsByName.value(name.captured());
-        result += QStringView(command).sliced(end, name.capturedStart() - end);
-        end = name.capturedEnd();
-        const bool isQuoted = result.count(quote) % 2 != 0;
-        result += !isQuoted && path.contains(QChar(u' ')) ? quote + path + quote : path;
-    }
-    return result += QStringView(command).sliced(end);
+        const bool isQuoted = QStringView(command).first(name.capturedStart()).count(quote) % 2 != 0;
+        return !isQuoted && path.contains(QChar(u' ')) ? quote + path + quote : path;
+    });
 }

@@ -4,6 +4,7 @@
 #include <QRegularExpression>
 #include <QString>
 #include <QStringList>
+#include <functional>
 
 // The items between the separators. Quotes and parentheses protect separators and stay in the items;
 // there are no empty items.
@@ -35,4 +36,6 @@ QString withHomeFolder(const QString &path); // in place of a "~" at its start
 
 // Where a command names files, and not only parts of longer names
 QRegularExpression wholeNames(QStringList names);
+QString replaceMatches(const QString &text, const QRegularExpression &pattern,
+                       const std::function<QString(const QRegularExpressionMatch &)> &replacement);
 QString withPaths(const QString &command, const QMap<QString, QString> &pathsByName);

@@ -80,6 +80,7 @@ void applyFileName(const QString &item, Destination &destination, ExpandedNames 
         return;
     if (expanded != written)
         names.insert(written, expanded);
+    destination.commandFiles.insert(written, expanded);
     destination.flags |= DestinationFlag::Files;
     destination.files << expanded;
     if (isPattern(written))
@@ -106,6 +107,5 @@ void parseOutputList(const QString &list, Destination &destination)
             if (destination.command.contains(wholeNames({it.key()})))
                 destination.patternFiles.removeOne(it.value());
         }
-        destination.command = withPaths(destination.command, names);
     }
 }

@@ -4,6 +4,7 @@
 
 #include <QColor>
 #include <QFlags>
+#include <QMap>
 #include <QRect>
 #include <QStringList>
 #include <functional>
@@ -48,7 +49,8 @@ struct Destination
     QStringList patternFiles; // those whose names a pattern made: nobody has asked to replace just these
     bool uniqueNames = false;
     QString command;
-    QString commandFolder; // where it runs; empty: in the program's own folder
+    QString commandFolder;               // where it runs; empty: in the program's own folder
+    QMap<QString, QString> commandFiles; // the paths by the names that it has for the files
     bool notify = true;
     bool noAutoSave = false;
     bool hold = false;

@@ -215,7 +215,8 @@ QFuture<void> startCommand(const Destination &destination)
         if (!isStarted)
             destination.reportFailure(QStringLiteral("the program of exec(…) can't be started"));
     };
-    return observe(runOutputCommand(destination.command, destination.commandFolder)).subscribe(report).future();
+    const auto starting = runOutputCommand(destination.command, destination.commandFolder, destination.commandFiles);
+    return observe(starting).subscribe(report).future();
 }
 
 void reportFailures(const Steps &steps, const Destination &destination)

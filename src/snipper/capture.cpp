@@ -29,8 +29,10 @@ Destination Capture::mergedDestination(const Destination &destination) const
     merged.flags |= destination.flags;
     merged.files += destination.files;
     merged.patternFiles += destination.patternFiles;
-    if (!destination.command.isEmpty())
+    if (!destination.command.isEmpty()) {
         merged.command = destination.command;
+        merged.commandFiles = destination.commandFiles;
+    }
     merged.notify = merged.notify && destination.notify;
     merged.uniqueNames = merged.uniqueNames || destination.uniqueNames;
     merged.noAutoSave = merged.noAutoSave || destination.noAutoSave;

@@ -318,7 +318,7 @@ void CommandLineTest::expandsOutputNames()
         parse(QStringList{"snip", "--output", "%HOME%/a.png;/home/me/a.png;exec(view %HOME%/a.png);%HOME%/a.png"})
             .destination;
     QCOMPARE(destination.files, QStringList("/home/me/a.png"));
-    QCOMPARE(destination.command, "view /home/me/a.png");
+    QCOMPARE(destination.commandFiles.value("%HOME%/a.png"), "/home/me/a.png");
 
     // Only what a pattern has named gets a number when the name is taken, unless a command is to find it.
     const QStringList names{"snip", "-o",

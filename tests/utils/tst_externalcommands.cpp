@@ -1,5 +1,6 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/files/filenamepattern.h"
 #include "utils/files/temporaryfiles.h"
 #include "utils/system/diagnostics.h"
 #include "utils/system/externalcommands.h"
@@ -107,17 +108,32 @@ QByteArray readFile(const QString &path)
 
 void ExternalCommandsTest::startsCommands_data()
 {
-    QTest::addColumn<QString>("arguments");
-    QTest::addColumn<QByteArray>("received");
-    QTest::newRow("quoted") << "\"a  b\" c" << QByteArray("a  b|c|");
-    QTest::newRow("variables") << "%SHOT_NAME%.png x" << QByteArray("shot.png|x|");
-    QTest::newRow("not a pattern") << "$1 50%" << QByteArray("$1|50%|");
+    QTest::addColumn<QString>("command");
+    QTest::addColumn<QString>("received");
+    QTest::newRow("quoted") << "SCRIPT \"a  b\" c"
+                            << "a  b|c|";
+    QTest::newRow("variables") << "SCRIPT %SHOT_NAME%.png 100%%"
+                               << "shot.png|100%|";
+    QTest::newRow("no variables") << "SCRIPT $1 50% 50%x50% +%H%M"
+                                  << "$1|50%|50%x50%|+%H%M|";
+    QTest::newRow("title") << "SCRIPT -T %title% %[a b]title:4% end"
+                           << "-T|TITLE|a bN|end|";
+    QTest::newRow("path") << "SCRIPT ~/a b.png \"file:~/a b.png\" small-~/a"
+                          << "PATH|file:PATH|small-~/a|";
+    QTest::newRow("title in code") << "sh -c \"SCRIPT %title% '%title%' \"\"\"%title%\"\"\" $(echo '%title%' | wc -l)\""
+                                   << "TITLE|TITLE|TITLE|1|";
+    QTest::newRow("path in code")
+        << "bash -o posix -ec \"SCRIPT ~/a b.png \"\"\"$(echo \"\"\"~/a b.png\"\"\")\"\"\" \"\"\"$0\"\"\"\" %title%"
+        << "PATH|PATH|TITLE|";
 }
 
+// A web page chooses its title, and an archive the names in it.
 void ExternalCommandsTest::startsCommands()
 {
-    QFETCH(QString, arguments);
-    QFETCH(QByteArray, received);
+    QFETCH(QString, command);
+    QFETCH(QString, received);
+    const QString title = "News  -e $(touch x) `y` 'z; \u2003&";
+    const QString path = "/x/a  $(touch x)';b.png";
     QTemporaryDir folder;
     const QString script = folder.filePath("script");
     const QString result = folder.filePath("result");
@@ -125,9 +141,10 @@ void ExternalCommandsTest::startsCommands()
                           result.toUtf8());
     QFile::setPermissions(script, QFile::ReadOwner | QFile::ExeOwner);
     qputenv("SHOT_NAME", "shot");
+    setRecordedWindowTitle(title);
 
-    runOutputCommand(script + ' ' + arguments);
-    QTRY_COMPARE(readFile(result), received);
+    runOutputCommand(command.replace("SCRIPT", script), {}, {{"~/a b.png", path}});
+    QTRY_COMPARE(readFile(result), received.replace("TITLE", title).replace("PATH", path).toUtf8());
 }
 
 void ExternalCommandsTest::tellsWhichCommandsCannotStart()

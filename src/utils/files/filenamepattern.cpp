@@ -99,13 +99,18 @@ void removeTitle(QString &text, qsizetype start, qsizetype end)
     text.remove(start, end - start);
 }
 
-void insertVariables(QString &text)
+const QRegularExpression &anyVariable()
 {
     static const QRegularExpression variable(
         QStringLiteral("%(?:(?:\\[(?<before>[^]%]*)\\])?(?<title>title)(?::(?<length>\\d+))?(?:\\[(?<after>[^]%]*)\\])?"
                        "|(?<name>[a-z_]\\w*)?)%"),
         QRegularExpression::CaseInsensitiveOption);
+    return variable;
+}
 
+void insertVariables(QString &text)
+{
+    const QRegularExpression &variable = anyVariable();
     qsizetype from = 0;
     for (auto match = variable.match(text); match.hasMatch(); match = variable.match(text, from)) {
         const QString value = valueOfVariable(match);
@@ -164,6 +169,23 @@ QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expan
     if (!isPathAllowed(text))
         return {};
     return withHomeFolder(text);
+}
+
+QString replaceVariables(const QString &command, const std::function<QString(const QString &value)> &write)
+{
+    QString text = command;
+    qsizetype from = 0;
+    for (auto match = anyVariable().match(text); match.hasMatch(); match = anyVariable().match(text, from)) {
+        const QString name = match.captured(QStringLiteral("name"));
+        from = match.capturedEnd() - 1; // another one may begin with the last sign
+        if (!name.isEmpty() && !qEnvironmentVariableIsSet(name.toLocal8Bit()))
+            continue;
+        const QString value = valueOfVariable(match);
+        const QString written = value == placeholder ? QStringLiteral("%") : write(value);
+        text.replace(match.capturedStart(), match.capturedLength(), written);
+        from = match.capturedStart() + written.size();
+    }
+    return text;
 }
 
 QString expandOutputPath(const QString &pattern) { return expandFileNamePattern(pattern, true, true, true, true); }

@@ -11,6 +11,9 @@ QString expandFileNamePattern(const QString &pattern, bool allowPath, bool expan
                               bool requireImageSuffix, const QDateTime &time = {});
 QString expandOutputPath(const QString &pattern); // the file that the output option of a command names
 
+// Puts the variables of a command, as the function writes their values. What is none, as in "date +%H%M", stays.
+QString replaceVariables(const QString &command, const std::function<QString(const QString &value)> &write);
+
 // The title of the window of another program that is in front, empty where none is known. Set by the start.
 extern std::function<QString()> frontWindowTitle;
 

@@ -2,29 +2,26 @@
 
 #include "app/applog.h"
 #include "app/broadcaster.h"
-#include "app/commandtext.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/files/diskguard.h"
-#include "utils/files/filenamepattern.h"
+#include "utils/system/programcall.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
 #include <QFileInfo>
 #include <QProcess>
 #include <QUrl>
-#include <algorithm>
 
 // The program and the folder may lie on any drive.
-static bool startProgram(QStringList words, const QString &folder)
+static bool startProgram(const ProgramCall &call, const QString &folder)
 {
     QProcess process;
     if (lookAt(folder).isDir()) // it may be gone
         process.setWorkingDirectory(folder);
-    if (!words.isEmpty()) {
-        process.setProgram(words.takeFirst());
-        process.setArguments(words);
-    }
+    process.setProgram(call.words.value(0));
+    process.setArguments(call.words.mid(1));
+    process.setProcessEnvironment(call.environment);
     if (!process.program().isEmpty() && process.startDetached()) {
         logging::info("Started the program {}", process.program());
         return true;
@@ -39,16 +36,11 @@ static bool startProgram(QStringList words, const QString &folder)
     return false;
 }
 
-QFuture<bool> runOutputCommand(const QString &command, const QString &folder)
+QFuture<bool> runOutputCommand(const QString &command, const QString &folder, const QMap<QString, QString> &pathsByName)
 {
     if (command.isEmpty())
         return makeFinishedFuture(true);
-    QString expanded = expandFileNamePattern(command, true, false, true, false);
-    if (expanded.isEmpty())
-        expanded = command;
-    QStringList words = QProcess::splitCommand(expanded);
-    std::transform(words.cbegin(), words.cend(), words.begin(), withHomeFolder);
-    return runInBackground(WaitsFor::Others, startProgram, words, folder);
+    return runInBackground(WaitsFor::Others, startProgram, ProgramCall(command, pathsByName), folder);
 }
 
 void showInFileManager(const QString &path, const QString &folder)
