@@ -76,7 +76,7 @@ struct PathKind
             text.truncate(cut);
         }
         const QString path = hasNamePart() ? expandFileNamePattern(text, true, true, true, false) : pathOf(text);
-        return askDisk([*this, path] { return existing(path); }).value_or(QString());
+        return askDisk(path, [*this, path] { return existing(path); }).value_or(QString());
     }
 };
 

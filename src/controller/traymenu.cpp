@@ -34,7 +34,7 @@ QString configFileOfSettings()
 {
     const QString pattern = Settings::instance()->value(keys::config).toString();
     const QString path = expandFileNamePattern(pattern, true, false, true, false);
-    return askDisk([path] { return existingFilePath(path, homeConfigDir()); }).value_or(QString());
+    return askDisk(path, [path] { return existingFilePath(path, homeConfigDir()); }).value_or(QString());
 }
 
 } // namespace

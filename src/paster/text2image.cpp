@@ -158,7 +158,7 @@ QVariant CustomDocument::loadResource(int type, const QUrl &name)
     }
     if (name.isLocalFile()) {
         const QString path = name.toLocalFile();
-        const QByteArray content = askDisk([path] { return readFileContents(path); }).value_or(QByteArray());
+        const QByteArray content = askDisk(path, [path] { return readFileContents(path); }).value_or(QByteArray());
         addResource(type, name, content);
         return content;
     }

@@ -97,7 +97,7 @@ void ImageGroups::onBackupSwitched()
         return;
     if (m_list.current() >= 0) {
         m_store->saveSoon();
-    } else if (askDisk(isHistoryThere).value_or(false)) {
+    } else if (askDisk(m_historyFolder, isHistoryThere).value_or(false)) {
         const WaitingAllowed allowed("its drive has just answered");
         start({});
     } else {
@@ -170,7 +170,7 @@ int ImageGroups::createGroup(const QString &title)
             writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, GroupRecord().toBody(), title);
         return isCreated ? id : QString();
     };
-    const int index = m_list.append({askDisk(create).value_or(QString()), 0, title});
+    const int index = m_list.append({askDisk(m_historyFolder, create).value_or(QString()), 0, title});
     if (index < 0) {
         logging::warn("The image group {} couldn't be created", title);
         return -1;
@@ -242,14 +242,15 @@ void ImageGroups::emptyGroup()
 
 bool ImageGroups::removeGroup(int index, bool confirm)
 {
-    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) || !askDisk(isHistoryThere).value_or(false))
+    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) ||
+        !askDisk(m_historyFolder, isHistoryThere).value_or(false))
         return false;
     const ImageGroup group = m_list.groups().at(index);
     const bool isCurrent = group.id == m_list.currentId();
     if (isCurrent && m_list.size() == 1 && group.title.isEmpty() && m_windows->pasterCount() == 0)
         return false;
     const auto isEmpty = [folder = folderOf(group.id)] { return holdsNoWindows(folder); };
-    if (confirm && (group.pasterCount > 0 || !askDisk(isEmpty).value_or(false)) &&
+    if (confirm && (group.pasterCount > 0 || !askDisk(folderOf(group.id), isEmpty).value_or(false)) &&
         !askConfirmation(
             tr("Remove image group"),
             tr("Do you want to remove the group \"%1\" with all its images?").arg(groupDisplayTitle(group)), {}, {},

@@ -106,7 +106,7 @@ size_t TesseractOcr::configurationHash() const
 QString TesseractOcr::executable()
 {
     const QString path = Settings::instance()->value(keys::ocrTesseractExecutable).toString();
-    if (!path.isEmpty() && askDisk([path] { return QFileInfo(path).isFile(); }).value_or(false))
+    if (!path.isEmpty() && askDisk(path, [path] { return QFileInfo(path).isFile(); }).value_or(false))
         return path;
     if (!path.isEmpty())
         logging::warn("The tesseract program isn't there: {}", path);

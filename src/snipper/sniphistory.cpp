@@ -120,8 +120,8 @@ void SnipHistory::clear()
 
 QFileInfoList SnipHistory::otherFiles() const
 {
-    QFileInfoList files =
-        askDisk([folder = snipRecordFolder()] { return snipRecordFiles(folder); }).value_or(QFileInfoList());
+    const QString folder = snipRecordFolder();
+    QFileInfoList files = askDisk(folder, [folder] { return snipRecordFiles(folder); }).value_or(QFileInfoList());
     files.removeIf([this](const QFileInfo &file) {
         const auto isItsFile = [&file](const Snip &snip) { return snip->path == file.filePath(); };
         return std::any_of(m_present.begin(), m_present.end(), isItsFile);
@@ -141,16 +141,16 @@ std::optional<SnipRecordStatus> SnipHistory::read(int position, SnipRecord &reco
         return std::nullopt;
     logging::info("Reading snip {} of {}", position, m_present.size() + files.size());
     constexpr std::chrono::seconds longestRead(10); // of a slow disk, which has just answered
-    auto reading = DiskQuestion::ask([path = files.at(file).filePath()] {
+    auto reading = DiskQuestion::ask(snipRecordFolder(), [path = files.at(file).filePath()] {
         SnipRecord read;
         const SnipRecordStatus status = readSnipRecord(path, read);
         return std::pair(status, read);
     });
-    if (reading.wait_for(longestRead) != std::future_status::ready)
+    const auto answer = DiskQuestion(longestRead).answer(std::move(reading));
+    if (!answer)
         return std::nullopt;
-    const auto [status, read] = reading.get();
-    record = read;
-    return status;
+    record = answer->second;
+    return answer->first;
 }
 
 SnipHistory::Snip SnipHistory::presentAt(int position) const { return m_present.value(position - 1); }

@@ -19,11 +19,11 @@ namespace {
 std::vector<std::optional<bool>> lookForFolders(const QStringList &folders)
 {
     const DiskQuestion question;
-    std::vector<std::future<bool>> looks;
+    std::vector<DiskQuestion::Asked<bool>> looks;
     for (const QString &folder : folders)
-        looks.push_back(DiskQuestion::ask([folder] { return QFileInfo(folder).isDir(); }));
+        looks.push_back(DiskQuestion::ask(folder, [folder] { return QFileInfo(folder).isDir(); }));
     std::vector<std::optional<bool>> answers;
-    for (std::future<bool> &look : looks)
+    for (DiskQuestion::Asked<bool> &look : looks)
         answers.push_back(question.answer(std::move(look)));
     return answers;
 }

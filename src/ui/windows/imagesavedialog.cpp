@@ -87,7 +87,7 @@ QString withSuffix(const QString &path, const QString &suffix, QWidget *parent)
     if (path.isEmpty() || suffix.isEmpty() || hasSuffix(path))
         return path;
     const QString complete = path + u'.' + suffix;
-    if (!askDisk([complete] { return QFileInfo::exists(complete); }).value_or(true))
+    if (!askDisk(complete, [complete] { return QFileInfo::exists(complete); }).value_or(true))
         return complete;
     const QString question =
         QCoreApplication::translate("Corvella", "%1 already exists.\nDo you want to replace it?").arg(complete);

@@ -39,7 +39,7 @@ void processEventsFor(int ms)
 
 void waitForFile(const QString &path, int limitMs, int intervalMs)
 {
-    const auto isThere = [path] { return askDisk([path] { return QFile::exists(path); }).value_or(false); };
+    const auto isThere = [path] { return askDisk(path, [path] { return QFile::exists(path); }).value_or(false); };
     if (path.isEmpty() || isThere())
         return;
     QEventLoop loop;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 
 #include <QFileInfo>
@@ -28,28 +29,89 @@ public:
     Q_DISABLE_COPY_MOVE(WaitingAllowed)
 };
 
+// A look at a file, from its beginning to its end. One that nobody waits for any longer may hang on the drive for ever:
+// until it comes back, others aren't sent there.
+class DriveVisit : public std::enable_shared_from_this<DriveVisit>
+{
+public:
+    bool begin(const QString &path); // follows the links in it, on the thread that looks. False: the drive keeps silent
+    void end();
+    void giveUp();
+
+    template <typename Look> auto guarded(const QString &path, Look look)
+    {
+        return [path, visit = shared_from_this(), look = std::move(look)]() mutable {
+            std::optional<std::invoke_result_t<Look>> answer;
+            if (visit->begin(path))
+                answer = look();
+            visit->end();
+            return answer;
+        };
+    }
+
+private:
+    bool enter(const QString &drive);
+
+    QString m_drive; // where it is now
+    bool m_isGivenUp = false;
+    bool m_hasEnded = false;
+};
+
 // Looks that another thread takes while this one waits for them all, though not longer than a user would like to.
 class DiskQuestion
 {
 public:
-    template <typename Look> static auto ask(Look look)
+    template <typename Answer> struct Asked
     {
-        const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Look>()>>(std::move(look));
-        poolFor(WaitsFor::Others)->start([task] { (*task)(); });
-        return task->get_future();
+        std::future<std::optional<Answer>> answer;
+        std::shared_ptr<DriveVisit> visit;
+    };
+
+    explicit DiskQuestion(std::chrono::milliseconds patience = std::chrono::seconds(1))
+        : m_deadline(Clock::now() + patience)
+    {
     }
 
-    // Nothing when the drive doesn't answer in time.
-    template <typename Answer> std::optional<Answer> answer(std::future<Answer> asked) const
+    template <typename Look> static auto ask(const QString &path, Look look)
     {
-        if (asked.wait_until(m_deadline) != std::future_status::ready)
-            return std::nullopt;
-        return asked.get();
+        using Answer = std::invoke_result_t<Look>;
+        const auto visit = std::make_shared<DriveVisit>();
+        const auto task =
+            std::make_shared<std::packaged_task<std::optional<Answer>()>>(visit->guarded(path, std::move(look)));
+        poolFor(WaitsFor::Others)->start([task] { (*task)(); });
+        return Asked<Answer>{task->get_future(), visit};
+    }
+
+    // Nothing when the drive doesn't answer in time, or has just kept silent.
+    template <typename Answer> std::optional<Answer> answer(Asked<Answer> asked) const
+    {
+        if (asked.answer.wait_until(m_deadline) == std::future_status::ready)
+            return asked.answer.get();
+        asked.visit->giveUp();
+        return std::nullopt;
     }
 
 private:
     using Clock = std::chrono::steady_clock;
-    Clock::time_point m_deadline = Clock::now() + std::chrono::seconds(1);
+    Clock::time_point m_deadline;
 };
 
-template <typename Look> auto askDisk(Look look) { return DiskQuestion().answer(DiskQuestion::ask(std::move(look))); }
+// The path tells the drive that the look is about.
+template <typename Look> auto askDisk(const QString &path, Look look)
+{
+    return DiskQuestion().answer(DiskQuestion::ask(path, std::move(look)));
+}
+
+// The same while this thread goes on. The future always ends: with nothing when the drive keeps silent for so long.
+template <typename Look> auto askDiskLater(const QString &path, int longestMs, Look look)
+{
+    const auto visit = std::make_shared<DriveVisit>();
+    const auto looking = QtConcurrent::run(poolFor(WaitsFor::Others), visit->guarded(path, std::move(look)));
+    const auto answer = [visit, looking] {
+        if (looking.isFinished())
+            return looking.result();
+        visit->giveUp();
+        return decltype(looking.result())();
+    };
+    return FutureChain::observe(settledWithin(QFuture<void>(looking), longestMs)).subscribe(answer).future();
+}

@@ -271,9 +271,8 @@ HistoryDetour updateInternalDirs()
             detour = {HistoryDetour::InUse, historyDir};
     } else {
         const QString path = expandFileNamePattern(setting, true, false, true, false);
-        auto asked = DiskQuestion::ask([path] { return takeChosenHistory(path, longestEnd); });
-        const bool isAnswered = asked.wait_for(longestAnswer) == std::future_status::ready;
-        const ChosenHistory chosen = isAnswered ? asked.get() : ChosenHistory();
+        auto asked = DiskQuestion::ask(path, [path] { return takeChosenHistory(path, longestEnd); });
+        const ChosenHistory chosen = DiskQuestion(longestAnswer).answer(std::move(asked)).value_or(ChosenHistory());
         historyDir = chosen.folder;
         if (historyDir.isEmpty())
             detour = {HistoryDetour::Missing, setting};

@@ -57,7 +57,7 @@ static void removeFilesIn(const QString &folder)
 void removeTemporaryFiles()
 {
     const QString folder = Settings::instance()->value(keys::internalTempDir).toString();
-    askDisk([folder] {
+    askDisk(folder, [folder] {
         removeFilesIn(folder);
         return true;
     });
