@@ -7,7 +7,6 @@
 
 #include <QBuffer>
 #include <QTimer>
-#include <chrono>
 #include <utility>
 
 SnipRecord PresentSnip::read() const
@@ -83,8 +82,9 @@ void SnipHistory::write(const Snip &newest)
             continue;
         pack(snip);
         snip->isBeingWritten = true;
-        FutureChain::observe(addSnipRecord(snipRecordFolder(), *snip->packed))
-            .context(this, [this, snip](const QString &path) { finishWriting(snip, path); });
+        const auto finish = [this, snip](const QString &path) { finishWriting(snip, path); };
+        snip->writing =
+            FutureChain::observe(addSnipRecord(snipRecordFolder(), *snip->packed)).context(this, finish).future();
     }
 }
 
@@ -118,39 +118,64 @@ void SnipHistory::clear()
     m_present.clear();
 }
 
-QFileInfoList SnipHistory::otherFiles() const
+QFuture<std::optional<SnipHistory::Found>> SnipHistory::find(int position, int step)
 {
-    const QString folder = snipRecordFolder();
-    QFileInfoList files = askDisk(folder, [folder] { return snipRecordFiles(folder); }).value_or(QFileInfoList());
-    files.removeIf([this](const QFileInfo &file) {
-        const auto isItsFile = [&file](const Snip &snip) { return snip->path == file.filePath(); };
-        return std::any_of(m_present.begin(), m_present.end(), isItsFile);
-    });
-    return files;
+    constexpr int longestWriting = 1000; // ms
+    const auto isBeingWritten = [](const Snip &snip) { return snip->isBeingWritten; };
+    const auto written = std::find_if(m_present.cbegin(), m_present.cend(), isBeingWritten);
+    // Its new file would be found beside it.
+    if (position > m_present.size() && written != m_present.cend() && !(*written)->isLate) {
+        const auto goOn = [this, position, step, snip = *written] {
+            snip->isLate = snip->isBeingWritten;
+            return find(position, step);
+        };
+        return FutureChain::observe(settledWithin((*written)->writing, longestWriting)).context(this, goOn).future();
+    }
+    const auto goOn = [this, position, step](const std::optional<Found> &found) {
+        const bool isDamaged = found && found->status == SnipRecordStatus::Broken;
+        return isDamaged ? find(position + step, step) : makeFinishedFuture(found);
+    };
+    return FutureChain::observe(read(position)).context(this, goOn).future();
 }
 
-std::optional<SnipRecordStatus> SnipHistory::read(int position, SnipRecord &record) const
+// Their pictures are large: they are never decoded on the thread that draws the windows.
+QFuture<std::optional<SnipHistory::Found>> SnipHistory::read(int position) const
 {
-    if (const Snip snip = presentAt(position)) {
-        record = snip->read();
-        return SnipRecordStatus::Read;
-    }
-    const QFileInfoList files = otherFiles();
-    const qsizetype file = position - 1 - m_present.size();
-    if (file < 0 || file >= files.size() || uint(file) >= maximum)
-        return std::nullopt;
-    logging::info("Reading snip {} of {}", position, m_present.size() + files.size());
-    constexpr std::chrono::seconds longestRead(10); // of a slow disk, which has just answered
-    auto reading = DiskQuestion::ask(snipRecordFolder(), [path = files.at(file).filePath()] {
-        SnipRecord read;
-        const SnipRecordStatus status = readSnipRecord(path, read);
-        return std::pair(status, read);
+    if (position < 1)
+        return makeFinishedFuture(std::optional<Found>());
+    const Snip present = presentAt(position);
+    if (!present)
+        return readFile(position);
+    return runInBackground(WaitsFor::Nothing, [position, present, content = *present] {
+        return std::optional(Found{.position = position, .present = present, .record = content.read()});
     });
-    const auto answer = DiskQuestion(longestRead).answer(std::move(reading));
-    if (!answer)
-        return std::nullopt;
-    record = answer->second;
-    return answer->first;
+}
+
+QFuture<std::optional<SnipHistory::Found>> SnipHistory::readFile(int position) const
+{
+    constexpr int longestLook = 1000;  // ms
+    constexpr int longestRead = 10000; // of a slow disk, which has just answered
+    const QString folder = snipRecordFolder();
+    QStringList present;
+    for (const Snip &snip : m_present)
+        present << snip->path;
+    const auto listOthers = [folder, present] {
+        QFileInfoList files = snipRecordFiles(folder);
+        files.removeIf([&present](const QFileInfo &file) { return present.contains(file.filePath()); });
+        return files;
+    };
+    const auto read = [=, place = position - 1 - m_present.size(), most = maximum](const auto &files) {
+        if (!files || place >= files->size() || uint(place) >= most)
+            return makeFinishedFuture(std::optional<Found>());
+        logging::info("Reading snip {} of {}", position, present.size() + files->size());
+        const auto readRecord = [position, path = files->at(place).filePath()] {
+            Found found{.position = position};
+            found.status = readSnipRecord(path, found.record);
+            return found;
+        };
+        return askDiskLater(folder, longestRead, readRecord);
+    };
+    return FutureChain::observe(askDiskLater(folder, longestLook, listOthers)).subscribe(read).future();
 }
 
 SnipHistory::Snip SnipHistory::presentAt(int position) const { return m_present.value(position - 1); }

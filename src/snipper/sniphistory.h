@@ -13,9 +13,11 @@ struct PresentSnip
 
     std::shared_ptr<const SnipRecord> record; // null once it is packed
     std::optional<QFuture<QByteArray>> packed;
-    QString path; // of its file, once that is written
+    QString path;          // of its file, once that is written
+    QFuture<void> writing; // ends once the path is known
     bool isBeingWritten = false;
-    bool isHeld = true; // stays, with a file or without: nobody else may have the picture
+    bool isLate = false; // its disk may never answer
+    bool isHeld = true;  // stays, with a file or without: nobody else may have the picture
 };
 
 // The earlier snips, kept as records in the history folder. The capture window owns it.
@@ -37,8 +39,16 @@ public:
     void prune() const;
     void clear();
 
-    // The newest one has the position 1. Nothing beyond the oldest.
-    std::optional<SnipRecordStatus> read(int position, SnipRecord &record) const;
+    struct Found
+    {
+        int position = 0;
+        Snip present; // null for one that is only in its file
+        SnipRecordStatus status = SnipRecordStatus::Read;
+        SnipRecord record;
+    };
+    // From the position on, in steps of 1 or -1, the first one that isn't damaged. The newest has the position 1.
+    // Nothing beyond the oldest, nor when the disk doesn't answer.
+    QFuture<std::optional<Found>> find(int position, int step);
     Snip presentAt(int position) const; // null for one that is only in its file
     int positionOf(const Snip &snip) const;
 
@@ -49,7 +59,8 @@ private:
     void write(const Snip &newest);
     void finishWriting(const Snip &snip, const QString &path);
     static void pack(const Snip &snip);
-    QFileInfoList otherFiles() const;
+    QFuture<std::optional<Found>> read(int position) const;
+    QFuture<std::optional<Found>> readFile(int position) const;
 
     QList<Snip> m_present; // the newest first
 };

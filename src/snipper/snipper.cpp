@@ -17,6 +17,7 @@
 #include "snipper/areamarkers.h"
 #include "snipper/axisitems.h"
 #include "snipper/cornertipitem.h"
+#include "snipper/heldinput.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"
@@ -45,7 +46,7 @@ constexpr double controlsGap = 6; // between the on-canvas buttons, the area and
 
 Snipper::Snipper(QWidget *parent)
     : PaintView(parent, true, true, true, false, toolbarFlags), m_geometryGuard(new GeometryGuard(this)),
-      m_windowPicker(new WindowPicker(ThreadedWindowDetector::instance(), this))
+      m_windowPicker(new WindowPicker(ThreadedWindowDetector::instance(), this)), m_heldInput(new HeldInput(this))
 {
     setWindowFlags(Keyboard::instance()->captureFlags());
     setWindowTitle(windowTitleForKind(windowkind::capture));

@@ -20,6 +20,7 @@ class AreaMarkers;
 class AxisLineItem;
 class CornerTipItem;
 class GeometryGuard;
+class HeldInput;
 class MaskItem;
 class QTimer;
 struct CaptureMemory;
@@ -329,7 +330,8 @@ private:
     void restoreRecord(const SnipRecord &record);
     void keepFailedSnip();
     void reopen(const SnipHistory::Snip &snip);
-    bool loadHistoryRecord(int step); // from the one that is shown; false when there is none
+    void findRecord(int step, const std::function<void()> &whenNone); // from the one that is shown
+    void showRecord(const SnipHistory::Found &found);
     void loadOlderRecord();
     void loadNewerRecord();
 
@@ -397,6 +399,7 @@ private:
     bool m_isTakingSilentSnip = false; // events may go on meanwhile
     SnipHistory m_history;
     QTimer *m_activeScreenTimer = nullptr;
+    HeldInput *m_heldInput; // while an earlier snip is read
     QTimer *m_superSnipTimer = nullptr;
     QTimer *m_missedMovesTimer = nullptr;
     SnipSettings m_settings;

@@ -6,6 +6,8 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "snipper/areacontrols.h"
 #include "snipper/capturememory.h"
+#include "snipper/heldinput.h"
+#include "utils/async/futurechain.h"
 #include "utils/files/recordfile.h"
 #include "utils/system/screens.h"
 
@@ -58,28 +60,35 @@ void Snipper::keepFailedSnip()
         m_history.drop(former);
 }
 
-// Passes by what is damaged. Of a record from another version nothing is shown.
-bool Snipper::loadHistoryRecord(int step)
+// The user's input waits for the picture that it is meant for.
+void Snipper::findRecord(int step, const std::function<void()> &whenNone)
 {
     if (m_capture->shown->hasFailed) {
         keepFailedSnip();
         m_capture->historyPosition = m_history.positionOf(m_capture->shown->earlier);
     }
-    int position = m_capture->historyPosition + step;
-    SnipRecord record;
-    std::optional<SnipRecordStatus> status = m_history.read(position, record);
-    while (status == SnipRecordStatus::Broken) {
-        position += step;
-        status = m_history.read(position, record);
-    }
-    if (!status)
-        return false;
-    m_capture->historyPosition = position;
-    m_capture->shown = std::make_shared<ShownSnip>(ShownSnip{.earlier = m_history.presentAt(position)});
-    if (status == SnipRecordStatus::Read)
-        restoreRecord(record);
+    const auto show = [this, whenNone, capture = std::weak_ptr(m_capture)](const auto &found) {
+        if (!isCurrent(capture) || m_state == State::Quitting)
+            return;
+        const bool isChoosing = m_state == State::Hovering || m_state == State::Selected;
+        if (!found)
+            whenNone();
+        else if (isChoosing) // not yet drawing on the former picture, by the toolbar
+            showRecord(*found);
+        m_heldInput->release();
+    };
+    m_heldInput->hold();
+    FutureChain::observe(m_history.find(m_capture->historyPosition + step, step)).context(this, show);
+}
+
+// Of a record from another version nothing is shown.
+void Snipper::showRecord(const SnipHistory::Found &found)
+{
+    m_capture->historyPosition = found.position;
+    m_capture->shown = std::make_shared<ShownSnip>(ShownSnip{.earlier = found.present});
+    if (found.status == SnipRecordStatus::Read)
+        restoreRecord(found.record);
     update();
-    return true;
 }
 
 void Snipper::restoreRecord(const SnipRecord &record)
@@ -121,8 +130,8 @@ void Snipper::restoreRecord(const SnipRecord &record)
 
 void Snipper::loadOlderRecord()
 {
-    if (!m_history.isEmpty() && !loadHistoryRecord(1))
-        QApplication::beep();
+    if (!m_history.isEmpty())
+        findRecord(1, [] { QApplication::beep(); });
 }
 
 // From the newest record it leads back to the live screens.
@@ -134,10 +143,10 @@ void Snipper::loadNewerRecord()
         QApplication::beep();
         return;
     }
-    if (loadHistoryRecord(-1))
-        return;
-    m_capture->successor = SnipOptions();
-    closeWithoutOutput();
+    findRecord(-1, [this] {
+        m_capture->successor = SnipOptions();
+        closeWithoutOutput();
+    });
 }
 
 // A snip whose targets have failed

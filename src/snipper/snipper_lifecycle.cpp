@@ -19,6 +19,7 @@
 #include "snipper/areacontrols.h"
 #include "snipper/areageometry.h"
 #include "snipper/areamarkers.h"
+#include "snipper/heldinput.h"
 #include "snipper/overlayorder.h"
 #include "snipper/textitems.h"
 #include "snipper/windowpicker.h"
@@ -773,6 +774,7 @@ void Snipper::quit(bool record)
         return;
     }
 
+    m_heldInput->drop();
     logging::info("End the capture");
     emit aboutToQuit();
     setState(State::Quitting);

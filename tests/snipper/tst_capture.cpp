@@ -554,17 +554,17 @@ void TestCapture::quickSnipsAreAllRecorded()
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-    QCOMPARE(m_snipper->area(), QRect(70, 80, 90, 100)); // may still be under way
+    QTRY_COMPARE(m_snipper->area(), QRect(70, 80, 90, 100)); // may still be under way
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+    QTRY_VERIFY(m_snipper->area() == areas[0] || m_snipper->area() == areas[1]);
     const qsizetype servedLast = m_snipper->area() == areas[0] ? 0 : 1;
-    QCOMPARE(m_snipper->area(), areas[servedLast]);
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-    QCOMPARE(m_snipper->area(), areas[1 - servedLast]);
+    QTRY_COMPARE(m_snipper->area(), areas[1 - servedLast]);
 }
 
 void TestCapture::failedSnipIsNotLost_data()
 {
-    QTest::addColumn<uint>("maximum"); // of earlier snips
+    QTest::addColumn<uint>("maximum");    // of earlier snips
     QTest::addColumn<bool>("isGivenUp");  // after the failure, which the user has seen
     QTest::addColumn<bool>("isFollowed"); // by another capture
     for (const uint maximum : {5u, 0u}) {
@@ -626,7 +626,7 @@ void TestCapture::failedSnipIsNotLost()
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-    QCOMPARE(m_snipper->state(), maximum == 0 ? State::Hovering : State::Selected);
+    QTRY_COMPARE(m_snipper->state(), maximum == 0 ? State::Hovering : State::Selected);
 }
 
 void TestCapture::heldDestinationIsServedToo()
@@ -814,12 +814,11 @@ void TestCapture::recordsComeBack()
     QVERIFY(m_desktop->waitUntilShown());
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
+    Clipboard::instance()->setText(QStringLiteral("none"));
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-    QCOMPARE(m_snipper->state(), State::Selected);
-    QCOMPARE(m_snipper->area(), area);
-    m_snipper->output(DestinationFlag::Clipboard, true);
-    QVERIFY(m_snipper->waitFor(State::Idle));
+    QTest::keyClick(m_snipper.get(), Qt::Key_Return); // for the snip that is still being read
     QTRY_COMPARE(copiedImage(), former);
+    QVERIFY(m_snipper->waitFor(State::Idle));
 }
 
 // The monitor was at the right of the one that is left.
@@ -842,7 +841,7 @@ void TestCapture::recordsOfAGoneMonitorComeBack()
     m_snipper->start();
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-    QCOMPARE(m_snipper->state(), State::Selected);
+    QVERIFY(m_snipper->waitFor(State::Selected));
     QVERIFY(m_desktop->geometry().contains(m_snipper->area()));
     m_snipper->paintScene()->undo();
     m_snipper->paintScene()->redo();
@@ -879,8 +878,7 @@ void TestCapture::failedRecordsCostNothingElse()
         QVERIFY(m_snipper->waitFor(State::Hovering));
         for (int i = 0; i < presses; ++i)
             QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
-        QCOMPARE(m_snipper->state(), State::Selected);
-        QCOMPARE(m_snipper->area(), expected);
+        QTRY_COMPARE(m_snipper->area(), expected);
         m_snipper->output(DestinationFlags(), true);
         QVERIFY(m_snipper->waitFor(State::Idle));
     };
