@@ -2186,6 +2186,13 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
     </message>
 </context>
 <context>
+    <name>ScreenGrabber_x11</name>
+    <message>
+        <source>The X server hides the screen from programs that it doesn&apos;t trust. With ssh use -Y, not -X.</source>
+        <translation>Der X-Server verbirgt den Bildschirm vor Programmen, denen er nicht vertraut. Verwenden Sie bei ssh -Y statt -X.</translation>
+    </message>
+</context>
+<context>
     <name>SettingBinder</name>
     <message>
         <source>Choose a folder</source>

@@ -2186,6 +2186,13 @@ Pulse Tab para alternar entre líneas y flechas.</translation>
     </message>
 </context>
 <context>
+    <name>ScreenGrabber_x11</name>
+    <message>
+        <source>The X server hides the screen from programs that it doesn&apos;t trust. With ssh use -Y, not -X.</source>
+        <translation>El servidor X oculta la pantalla a los programas en los que no confía. Con ssh use -Y en lugar de -X.</translation>
+    </message>
+</context>
+<context>
     <name>SettingBinder</name>
     <message>
         <source>Choose a folder</source>

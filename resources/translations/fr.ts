@@ -2186,6 +2186,13 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
     </message>
 </context>
 <context>
+    <name>ScreenGrabber_x11</name>
+    <message>
+        <source>The X server hides the screen from programs that it doesn&apos;t trust. With ssh use -Y, not -X.</source>
+        <translation>Le serveur X cache l’écran aux programmes auxquels il ne fait pas confiance. Avec ssh, utilisez -Y au lieu de -X.</translation>
+    </message>
+</context>
+<context>
     <name>SettingBinder</name>
     <message>
         <source>Choose a folder</source>

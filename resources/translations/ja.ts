@@ -2185,6 +2185,13 @@ Tab キーで直線と矢印を切り替えます。</translation>
     </message>
 </context>
 <context>
+    <name>ScreenGrabber_x11</name>
+    <message>
+        <source>The X server hides the screen from programs that it doesn&apos;t trust. With ssh use -Y, not -X.</source>
+        <translation>X サーバーは、信頼していないプログラムには画面を見せません。ssh では -X ではなく -Y を使ってください。</translation>
+    </message>
+</context>
+<context>
     <name>SettingBinder</name>
     <message>
         <source>Choose a folder</source>

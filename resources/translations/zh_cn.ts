@@ -2185,6 +2185,13 @@ Press Tab to switch between lines and arrows.</source>
     </message>
 </context>
 <context>
+    <name>ScreenGrabber_x11</name>
+    <message>
+        <source>The X server hides the screen from programs that it doesn&apos;t trust. With ssh use -Y, not -X.</source>
+        <translation>X 服务器不让它不信任的程序看到屏幕。使用 ssh 时请用 -Y，不要用 -X。</translation>
+    </message>
+</context>
+<context>
     <name>SettingBinder</name>
     <message>
         <source>Choose a folder</source>

@@ -295,6 +295,7 @@ private:
     void followCursor(); // in a super snip
     bool grabScreens(bool clearItems);
     bool grabBehindWindow();
+    void explainMissingPicture();
     bool wantsCursorImage() const;
     void placeOverDesktop();
     QPixmap takeScreenshot() const;
@@ -398,8 +399,8 @@ private:
     ScreenClearing m_clearing;
     bool m_isTakingSilentSnip = false; // events may go on meanwhile
     SnipHistory m_history;
-    QTimer *m_activeScreenTimer = nullptr;
     HeldInput *m_heldInput; // while an earlier snip is read
+    QTimer *m_activeScreenTimer = nullptr;
     QTimer *m_superSnipTimer = nullptr;
     QTimer *m_missedMovesTimer = nullptr;
     SnipSettings m_settings;

@@ -261,12 +261,22 @@ bool Snipper::grabScreens(bool clearItems)
         return false; // ended while the desktop took the picture
     if (screenshot.isNull()) {
         logging::warn("The screens can't be grabbed");
+        explainMissingPicture();
         return false;
     }
     m_capture->screenshot = screenshot;
     applyScreenshot(clearItems);
     logging::info("Screenshot of {} x {} pixels", screenshot.width(), screenshot.height());
     return true;
+}
+
+void Snipper::explainMissingPicture()
+{
+    const QString reason = ScreenGrabber::instance()->refusal();
+    if (reason.isEmpty())
+        return;
+    m_capture->autoDestination.reportFailure(reason);
+    showBubble({tr("No snip was taken"), reason, QSystemTrayIcon::Warning});
 }
 
 QPixmap Snipper::takeScreenshot() const
@@ -764,6 +774,7 @@ void Snipper::quit(bool record)
     if (m_state == State::Quitting)
         return;
     m_capture->active = false;
+    m_heldInput->drop();
     if (m_capture->options.keepAspectRatio)
         resetAspectRatio();
     if (m_state == State::Idle || m_state == State::Starting) {
@@ -774,7 +785,6 @@ void Snipper::quit(bool record)
         return;
     }
 
-    m_heldInput->drop();
     logging::info("End the capture");
     emit aboutToQuit();
     setState(State::Quitting);

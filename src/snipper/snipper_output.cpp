@@ -139,6 +139,8 @@ QFuture<void> Snipper::sendSilently(SnipOutput *output)
     const QRect desktop = virtualDesktopRect();
     const bool isRecorded = m_capture->outputDestination.flags.testFlag(DestinationFlag::Success);
     const QPixmap photo = ScreenGrabber::instance()->grab(isRecorded ? desktop : area);
+    if (photo.isNull())
+        explainMissingPicture();
     QImage picture = photo.toImage();
     if (isRecorded && !photo.isNull()) {
         m_capture->screenshot = photo;

@@ -21,6 +21,7 @@ public:
     virtual QPixmap grab(const QRect &rect) = 0;
     virtual bool supportsHdrColorCorrection();
     virtual void setHdrColorCorrection(bool enabled);
+    const QString &refusal() const { return m_refusal; } // why there was no picture, unless the desktop has told it
 
 signals:
     // Where that is known before the picture has arrived: what changes on the screen from now on isn't in it.
@@ -34,6 +35,8 @@ protected:
 
     // Turns the picture that a screenshot service answered into the requested part.
     static QPixmap fitToRect(const QPixmap &pixmap, const QRect &rect);
+
+    QString m_refusal;
 };
 
 enum class ScreenshotSource { X11, KWin, GnomeShell, Portal };
