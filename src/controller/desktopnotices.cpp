@@ -9,6 +9,9 @@
 #include <QDBusMessage>
 #include <QDBusMetaType>
 #include <QDBusPendingCallWatcher>
+#include <QDBusServiceWatcher>
+#include <QTimer>
+#include <limits>
 
 namespace {
 
@@ -34,12 +37,15 @@ QDBusArgument &operator<<(QDBusArgument &argument, const NoticeImage &notice)
 
 const QDBusArgument &operator>>(const QDBusArgument &argument, NoticeImage &) { return argument; } // never read
 
+constexpr qint64 longestClosing = 500;
+constexpr int noLimit = std::numeric_limits<int>::max();
+
 QDBusPendingCall callService(const QString &method, const QVariantList &arguments)
 {
     QDBusMessage message = QDBusMessage::createMethodCall(serviceName, QStringLiteral("/org/freedesktop/Notifications"),
                                                           serviceName, method);
     message.setArguments(arguments);
-    return QDBusConnection::sessionBus().asyncCall(message);
+    return QDBusConnection::sessionBus().asyncCall(message, noLimit); // a late answer tells that it works again
 }
 
 QDBusPendingCall callNotify(const Bubble &bubble)
@@ -72,18 +78,39 @@ DesktopNotices::DesktopNotices(QObject *parent) : QObject(parent)
     QDBusConnection bus = QDBusConnection::sessionBus();
     bus.connect(serviceName, {}, serviceName, QStringLiteral("ActionInvoked"), this, SLOT(follow(uint, QString)));
     bus.connect(serviceName, {}, serviceName, QStringLiteral("NotificationClosed"), this, SLOT(forget(uint, uint)));
+    auto *watcher = new QDBusServiceWatcher(serviceName, bus, QDBusServiceWatcher::WatchForRegistration, this);
+    connect(watcher, &QDBusServiceWatcher::serviceRegistered, this, [this] { m_isServiceSilent = false; });
 }
 
 void DesktopNotices::show(const Bubble &bubble)
 {
     constexpr int longestBanner = 5000; // of desktops that choose the time themselves
+    constexpr int longestStart = 3000;  // of a service. That of another desktop, which is only installed, never comes
+    if (m_isServiceSilent) {
+        (new CornerNotice(bubble))->show();
+        return;
+    }
     const auto notice = std::make_shared<Notice>(Notice{bubble, QDeadlineTimer(qMax(bubble.msecs, longestBanner))});
+    notice->sinceSent.start();
     m_notices << notice;
     auto *watcher = new QDBusPendingCallWatcher(callNotify(bubble), this);
     connect(watcher, &QDBusPendingCallWatcher::finished, this, [this, watcher, notice] {
         onAnswered(notice, *watcher);
         watcher->deleteLater();
     });
+    QTimer::singleShot(longestStart, this, [this, notice] { replaceUnanswered(notice); });
+}
+
+// Should the service show it after all, it is closed there.
+void DesktopNotices::replaceUnanswered(const std::shared_ptr<Notice> &notice)
+{
+    if (notice->id != 0 || !m_notices.contains(notice))
+        return;
+    m_isServiceSilent = true;
+    if (!notice->isWithdrawn)
+        (new CornerNotice(notice->bubble))->show();
+    notice->isWithdrawn = true;
+    notice->end = QDeadlineTimer(0);
 }
 
 void DesktopNotices::onAnswered(const std::shared_ptr<Notice> &notice, const QDBusPendingReply<uint> &answer)
@@ -94,21 +121,25 @@ void DesktopNotices::onAnswered(const std::shared_ptr<Notice> &notice, const QDB
             (new CornerNotice(notice->bubble))->show();
         return;
     }
+    m_isServiceSilent = false;
     notice->id = answer.value();
-    if (notice->isWithdrawn)
-        close(notice->id);
+    if (!notice->isWithdrawn)
+        return;
+    notice->end = QDeadlineTimer(longestClosing);
+    close(notice->id);
 }
 
 QList<Bubble> DesktopNotices::withdraw()
 {
-    constexpr int longestClosing = 500;
+    constexpr qint64 usualAnswer = 300; // without one the service shows nothing, and nobody has to wait for it
     QList<Bubble> withdrawn;
     for (const auto &notice : std::as_const(m_notices)) {
         if (notice->isWithdrawn || notice->end.hasExpired())
             continue;
         withdrawn << notice->bubble;
         notice->isWithdrawn = true;
-        notice->end = QDeadlineTimer(longestClosing);
+        const qint64 untilAnswer = std::max<qint64>(0, usualAnswer - notice->sinceSent.elapsed());
+        notice->end = QDeadlineTimer(notice->id != 0 ? longestClosing : untilAnswer);
         if (notice->id != 0)
             close(notice->id);
     }

@@ -4,6 +4,7 @@
 
 #include <QDBusPendingReply>
 #include <QDeadlineTimer>
+#include <QElapsedTimer>
 #include <memory>
 
 // Shows notices where no tray icon of the program's own can: by the service of the desktop, else in a corner of the
@@ -29,11 +30,14 @@ private:
     {
         Bubble bubble;
         QDeadlineTimer end; // of its time on the screen; some desktops keep it in a list then
-        uint id = 0;        // the service hasn't answered yet
+        QElapsedTimer sinceSent{};
+        uint id = 0; // the service hasn't answered yet
         bool isWithdrawn = false;
     };
 
+    void replaceUnanswered(const std::shared_ptr<Notice> &notice);
     void onAnswered(const std::shared_ptr<Notice> &notice, const QDBusPendingReply<uint> &answer);
 
     QList<std::shared_ptr<Notice>> m_notices;
+    bool m_isServiceSilent = false; // the last notice got no answer yet
 };
