@@ -7,6 +7,8 @@
 #include <QFile>
 #include <QTemporaryDir>
 #include <QTest>
+#include <sys/stat.h>
+#include <unistd.h>
 
 class TestPathUtils : public QObject
 {
@@ -167,6 +169,29 @@ private slots:
         QCOMPARE(existingDirPath("", m_folder.path()), m_folder.path());
         QVERIFY(existingDirPath("a", m_folder.path()).isEmpty());
         QCOMPARE(existingFilePath("tst_pathutils", ""), QCoreApplication::applicationFilePath());
+    }
+
+    // Others lay them where everybody may write. To lay one for another user takes the rights of root.
+    void followsNoLinksOfOthers()
+    {
+        if (::geteuid() != 0)
+            QSKIP("only root can make links of others");
+        constexpr uid_t other = 65534;
+        const QString forAll = m_folder.filePath("for-all");
+        QVERIFY(QDir().mkdir(forAll) && ::chmod(QFile::encodeName(forAll), 01777) == 0);
+        const QString target = write("target", "mine");
+        const auto layLink = [&](const QString &name, const QString &to, uid_t owner) {
+            const QString path = forAll + '/' + name;
+            QFile::link(to, path);
+            return ::lchown(QFile::encodeName(path), owner, owner) == 0 ? path : QString();
+        };
+        QVERIFY(!replaceFile(layLink("trap.png", target, other), "new"));
+        QVERIFY(!replaceFile(layLink("folder", m_folder.path(), other) + "/target", "new"));
+        QVERIFY(!replaceFile(layLink("nowhere.png", m_folder.filePath("none"), other), "new"));
+        QVERIFY(fileStartsWithBytes(target, "mine") && !QFile::exists(m_folder.filePath("none")));
+        QVERIFY(replaceFile(layLink("own.png", target, 0), "new"));
+        QVERIFY(fileStartsWithBytes(target, "new"));
+        QVERIFY(replaceFile(forAll + "/plain.png", "new"));
     }
 
     void comparesFiles()

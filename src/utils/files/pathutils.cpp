@@ -11,6 +11,7 @@
 #include "utils/files/filenamepattern.h"
 #include "utils/files/folderlock.h"
 #include "utils/files/historyprivacy.h"
+#include "utils/files/pathwalk.h"
 
 #include <QCoreApplication>
 #include <QFile>
@@ -21,7 +22,6 @@
 #include <QStorageInfo>
 #include <atomic>
 #include <chrono>
-#include <future>
 
 namespace {
 
@@ -143,9 +143,14 @@ bool fileStartsWithBytes(const QString &path, const QString &prefix)
     return file.open(QFile::ReadOnly) && file.peek(bytes.size()) == bytes;
 }
 
-bool replaceFile(const QString &path, const QByteArray &content)
+bool claimName(const QString &path)
 {
     expectWaiting(path);
+    return QFile(path).open(QIODevice::WriteOnly | QIODevice::NewOnly);
+}
+
+static bool writeWhole(const QString &path, const QByteArray &content)
+{
     QSaveFile file(path);
     if (file.open(QIODevice::WriteOnly)) {
         // On a full disk a part is written without an error at commit, and the stump would replace the old file.
@@ -155,6 +160,21 @@ bool replaceFile(const QString &path, const QByteArray &content)
             return true;
     }
     return overwrite(path, content);
+}
+
+bool replaceFile(const QString &path, const QByteArray &content)
+{
+    expectWaiting(path);
+    // Once the name is taken, nobody can lay a link there.
+    const bool isForAll = QFile::permissions(QFileInfo(path).path()).testFlag(QFile::WriteOther);
+    const bool isClaimed = isForAll && claimName(path);
+    const bool isLinkOfOther = isTrap(path);
+    if (isLinkOfOther)
+        logging::warn("Another user's link leads from {} to another place", path);
+    const bool isWritten = !isLinkOfOther && writeWhole(path, content);
+    if (isClaimed && !isWritten)
+        QFile::remove(path);
+    return isWritten;
 }
 
 QString homeConfigDir()

@@ -15,8 +15,10 @@ QString absolutePathOf(const QString &path);
 bool isSameFile(const QString &a, const QString &b); // the same path, not the same content
 bool filesAreEqual(const QString &a, const QString &b);
 bool fileStartsWithBytes(const QString &path, const QString &prefix);
-
+// Takes the name by creating the file, so that no other save gets it.
+bool claimName(const QString &path);
 // Replaces the file only when all bytes have been written. Where no second file can stand beside it, it is overwritten.
+// Never follows a link that another user has laid.
 bool replaceFile(const QString &path, const QByteArray &content);
 
 QString homeConfigDir();

@@ -2,7 +2,10 @@
 
 #include <QDir>
 #include <QFile>
+#include <QFileInfo>
 #include <QStringList>
+#include <sys/stat.h>
+#include <unistd.h>
 
 static QStringList partsOf(const QString &path)
 {
@@ -28,4 +31,18 @@ bool walkPath(const QString &path, const std::function<bool(const QString &place
         rest = partsOf(target) + rest;
     }
     return true;
+}
+
+bool isTrap(const QString &path)
+{
+    const auto isTrusted = [](const QString &place) {
+        struct stat link = {};
+        struct stat folder = {};
+        if (::lstat(QFile::encodeName(place).constData(), &link) != 0 || !S_ISLNK(link.st_mode) ||
+            link.st_uid == ::geteuid() || link.st_uid == 0)
+            return true;
+        const QByteArray parent = QFile::encodeName(QFileInfo(place).path());
+        return ::stat(parent.constData(), &folder) == 0 && !(folder.st_mode & S_IWOTH);
+    };
+    return !walkPath(path, isTrusted);
 }

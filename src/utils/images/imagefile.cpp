@@ -33,9 +33,6 @@ bool isJpeg(const QString &suffix) { return suffix == QStringLiteral("jpg") || s
 
 bool isSettingOn(const QString &key) { return Settings::instance()->value(key).toBool(); }
 
-// Takes the name by creating the file, so that no other save gets it.
-bool claim(const QString &path) { return QFile(path).open(QIODevice::WriteOnly | QIODevice::NewOnly); }
-
 bool isTaken(const QString &path)
 {
     const QFileInfo info(path);
@@ -45,14 +42,14 @@ bool isTaken(const QString &path)
 QString claimFreeName(const QString &path)
 {
     // A name that is free and can't be created makes the write fail, which tells the user.
-    if (claim(path) || !isTaken(path))
+    if (claimName(path) || !isTaken(path))
         return path;
     const QFileInfo info(path);
     const QString suffix = info.suffix().isEmpty() ? QString() : u'.' + info.suffix();
     const QString base = info.fileName().chopped(suffix.size());
     for (int number = 0;; ++number) {
         const QString candidate = info.dir().filePath(base + u'_' + QString::number(number) + suffix);
-        if (claim(candidate) || !isTaken(candidate))
+        if (claimName(candidate) || !isTaken(candidate))
             return candidate;
     }
 }
