@@ -4,14 +4,15 @@
 #include "settings/keys.h"
 #include "settings/settings.h"
 #include "utils/files/diskguard.h"
+#include "utils/files/pathutils.h"
 #include "utils/images/colorvalues.h"
 #include "utils/images/imagedecoration.h"
-#include "utils/images/imageencoding.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
 
 #include <QAbstractTextDocumentLayout>
 #include <QDebug>
+#include <QDir>
 #include <QFontDatabase>
 #include <QFontInfo>
 #include <QImageReader>
@@ -143,29 +144,56 @@ qsizetype lastPlaceOf(const QString &html, const char *tag)
     return html.lastIndexOf(QLatin1String(tag), -1, Qt::CaseInsensitive);
 }
 
+QImage imageInAddress(const QUrl &address)
+{
+    const QByteArray data = QByteArray::fromPercentEncoding(address.toEncoded());
+    const qsizetype start = data.indexOf(',') + 1;
+    const QByteArray picture = data.sliced(start);
+    const bool isEncoded = data.first(start).endsWith(";base64,");
+    return imageFromData(isEncoded ? QByteArray::fromBase64(picture) : picture);
+}
+
+template <typename Content> Content readResource(const QUrl &name, Content (*understand)(QByteArray))
+{
+    constexpr qint64 longestFile = 50 * 1024 * 1024;
+    const QString path = name.path(QUrl::FullyDecoded);
+    const auto read = [path, understand] { return understand(readOrdinaryFile(path, longestFile)); };
+    return QDir::isAbsolutePath(path) ? askDisk(path, read).value_or(Content()) : Content();
+}
+
+// The sign that the framework has for it
+QImage missingPicture()
+{
+    const QImage sign(QStringLiteral(":/qt-project.org/styles/commonstyle/images/file-16.png"));
+    if (!sign.isNull())
+        return sign;
+    QImage nothing(1, 1, QImage::Format_ARGB32);
+    nothing.fill(Qt::transparent);
+    return nothing;
+}
+
 } // namespace
 
+// Any web page may have written the HTML. What isn't read here isn't read at all.
 QVariant CustomDocument::loadResource(int type, const QUrl &name)
 {
-    if (type == ImageResource && name.scheme() == QStringLiteral("data")) {
-        const QByteArray data = QByteArray::fromPercentEncoding(name.toEncoded());
-        const qsizetype start = data.indexOf(',') + 1;
-        const QByteArray picture = data.sliced(start);
-        const bool isEncoded = data.first(start).endsWith(";base64,");
-        const QImage image = imageFromData(isEncoded ? QByteArray::fromBase64(picture) : picture);
-        addResource(type, name, image); // or it would be read at each look
-        return image;
-    }
-    if (name.isLocalFile()) {
-        const QString path = name.toLocalFile();
-        const QByteArray content = askDisk(path, [path] { return readFileContents(path); }).value_or(QByteArray());
-        addResource(type, name, content);
-        return content;
-    }
-    QUrl url = name;
-    if (url.scheme().isEmpty())
-        url.setScheme(QStringLiteral("https"));
-    return QTextDocument::loadResource(type, url);
+    const bool isPath = name.isLocalFile() || (name.scheme().isEmpty() && name.host().isEmpty());
+    if (type != ImageResource)
+        return isPath ? readResource<QByteArray>(name, [](QByteArray content) { return content; }) : QByteArray();
+
+    QImage image;
+    if (name.scheme() == QStringLiteral("data"))
+        image = imageInAddress(name);
+    else if (isPath)
+        image = readResource<QImage>(name, imageFromData);
+    // Without a picture the document would open the file by itself, for which it may wait for ever. Those of
+    // backgrounds it wants before there is a layout, and does without.
+    if (image.isNull() && isLayoutEnabled())
+        image = missingPicture();
+    if (image.isNull())
+        return {};
+    addResource(type, name, image); // or it would be read at each look
+    return image;
 }
 
 Text2Image::Text2Image(const QFont &font, const QColor &background, const QColor &textColor, int maxLineWidth,

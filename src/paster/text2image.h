@@ -20,7 +20,7 @@ public:
     using QTextDocument::QTextDocument;
 
 protected:
-    QVariant loadResource(int type, const QUrl &name) override; // an address without scheme is one of the web
+    QVariant loadResource(int type, const QUrl &name) override;
 };
 
 // Draws text or HTML into an image of just the needed size. The editor is never shown: it does the layout.

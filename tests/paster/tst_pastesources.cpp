@@ -11,6 +11,7 @@
 #include <QMimeData>
 #include <QTest>
 #include <QUrl>
+#include <sys/stat.h>
 
 class TestPasteSources : public QObject
 {
@@ -30,6 +31,7 @@ private slots:
     void endlessTextEnds();
     void htmlBackground();
     void showsPictureWithinHtml();
+    void opensOnlyOrdinaryFiles();
     void scalesHtml();
     void dropsLastEmptyLines();
     void changesOnlyRealStyles();
@@ -261,6 +263,24 @@ void TestPasteSources::showsPictureWithinHtml()
                                             Qt::white, Qt::black, 0, 10);
     QCOMPARE(image.pixelColor(15, 15), QColor(Qt::red));
     QCOMPARE(image.pixelColor(25, 15), QColor(Qt::white));
+}
+
+// A web page may name a pipe, which has no beginning, and the program would wait for it.
+void TestPasteSources::opensOnlyOrdinaryFiles()
+{
+    const QTemporaryDir folder;
+    const QString pipe = folder.filePath("pipe");
+    QCOMPARE(::mkfifo(QFile::encodeName(pipe), 0600), 0);
+    QImage red(60, 60, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    QVERIFY(red.save(folder.filePath("red.png")));
+    const QString html = QString("<head><link rel='stylesheet' href='%1'></head><body background='%1'>"
+                                 "<img src='file://%2/red.png'><img src='%1'><img src='file://%1'></body>")
+                             .arg(pipe, folder.path());
+    const QImage image = Text2Image::render(html, true, false, false, QFont(), Qt::white, Qt::black, 0, 10);
+    QCOMPARE(image.pixelColor(40, 40), QColor(Qt::red));
+    QCOMPARE(image.pixelColor(1, 1), QColor(Qt::white));
+    QVERIFY(!htmlToPlainText(html).contains("href"));
 }
 
 void TestPasteSources::scalesHtml()

@@ -194,6 +194,18 @@ private slots:
         QVERIFY(replaceFile(forAll + "/plain.png", "new"));
     }
 
+    void readsOnlyOrdinaryFiles()
+    {
+        const QString pipe = m_folder.filePath("pipe");
+        QCOMPARE(::mkfifo(QFile::encodeName(pipe), 0600), 0);
+        QVERIFY(readOrdinaryFile(pipe, 100).isEmpty());
+        QVERIFY(readOrdinaryFile("/dev/zero", 100).isEmpty());
+        QVERIFY(readOrdinaryFile(m_folder.path(), 100000).isEmpty());
+        const QString file = write("a", "1234");
+        QCOMPARE(readOrdinaryFile(file, 4), "1234");
+        QVERIFY(readOrdinaryFile(file, 3).isEmpty());
+    }
+
     void comparesFiles()
     {
         const QByteArray large(200000, 'x');

@@ -18,10 +18,14 @@
 #include <QFileInfo>
 #include <QMutex>
 #include <QSaveFile>
+#include <QScopeGuard>
 #include <QStandardPaths>
 #include <QStorageInfo>
 #include <atomic>
 #include <chrono>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace {
 
@@ -141,6 +145,21 @@ bool fileStartsWithBytes(const QString &path, const QString &prefix)
     QFile file(path);
     const QByteArray bytes = prefix.toUtf8();
     return file.open(QFile::ReadOnly) && file.peek(bytes.size()) == bytes;
+}
+
+QByteArray readOrdinaryFile(const QString &path, qint64 longest)
+{
+    expectWaiting(path);
+    // It is held without being opened, which alone does something to some devices, and then opened for certain.
+    const int held = ::open(QFile::encodeName(path).constData(), O_PATH | O_CLOEXEC);
+    if (held < 0)
+        return {};
+    const auto close = qScopeGuard([held] { ::close(held); });
+    struct stat status = {};
+    if (::fstat(held, &status) != 0 || !S_ISREG(status.st_mode) || status.st_size > longest)
+        return {};
+    QFile file(QStringLiteral("/proc/self/fd/%1").arg(held));
+    return file.open(QFile::ReadOnly | QFile::Unbuffered) ? file.read(status.st_size) : QByteArray();
 }
 
 bool claimName(const QString &path)

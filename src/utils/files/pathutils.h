@@ -15,6 +15,9 @@ QString absolutePathOf(const QString &path);
 bool isSameFile(const QString &a, const QString &b); // the same path, not the same content
 bool filesAreEqual(const QString &a, const QString &b);
 bool fileStartsWithBytes(const QString &path, const QString &prefix);
+// Of an ordinary file that isn't longer. One that others name may be a device or a pipe, which has no end.
+QByteArray readOrdinaryFile(const QString &path, qint64 longest);
+
 // Takes the name by creating the file, so that no other save gets it.
 bool claimName(const QString &path);
 // Replaces the file only when all bytes have been written. Where no second file can stand beside it, it is overwritten.

@@ -72,9 +72,16 @@ QString htmlFromMimeMap(const QVariantMap &map)
 
 QColor colorFromMimeMap(const QVariantMap &map) { return map.value(mimetypes::color).value<QColor>(); }
 
+// Reads nothing that the HTML names: it may be a device, which has no end.
+class TextOnlyDocument : public QTextDocument
+{
+protected:
+    QVariant loadResource(int, const QUrl &) override { return {}; }
+};
+
 QString htmlToPlainText(const QString &html)
 {
-    QTextDocument document;
+    TextOnlyDocument document;
     document.setHtml(html);
     return document.toPlainText();
 }
