@@ -21,7 +21,7 @@ PointerFinder::PointerFinder()
         m_giveUp.start(1ms);
         return;
     }
-    m_giveUp.start(500ms); // while a button is held, the desktop tells nothing
+    m_giveUp.start(1500ms); // while a button is held, the desktop tells nothing
     m_asking.callOnTimeout(this, [] { tellSway("seat - cursor move 0 0"); }); // else it waits for a movement
     m_asking.start(25ms);
     setAttribute(Qt::WA_TranslucentBackground);
