@@ -8,13 +8,13 @@
 #include "settings/settings.h"
 #include "support/desktop.h"
 #include "support/testsettings.h"
+#include "support/traypanel.h"
 
 #include <QApplication>
 #include <QClipboard>
 #include <QDir>
 #include <QElapsedTimer>
 #include <QLabel>
-#include <QProcess>
 #include <QScreen>
 #include <QSignalSpy>
 #include <QTest>
@@ -55,7 +55,6 @@ private slots:
     void initTestCase();
     void init();
     void cleanup();
-    void cleanupTestCase();
 
     void runsCommandsOfHotkeys();
     void tellsOnceOfATakenKey();
@@ -74,7 +73,7 @@ private:
     QStringList notices() const;
     QPoint trayIconCenter() const { return m_controller->findChild<TrayIcon *>()->geometry().center(); }
 
-    QProcess m_tray;
+    const TrayPanel m_tray;
     std::unique_ptr<Corvella> m_controller;
     std::unique_ptr<QSignalSpy> m_bubbles;
 };
@@ -82,8 +81,6 @@ private:
 void TestCorvella::initTestCase()
 {
     initTestSettings(QDir::tempPath());
-    m_tray.start("trayer", {"--edge", "bottom"});
-    QVERIFY(m_tray.waitForStarted());
     QTRY_VERIFY(QSystemTrayIcon::isSystemTrayAvailable());
 }
 
@@ -101,12 +98,6 @@ void TestCorvella::cleanup()
 {
     m_bubbles.reset();
     m_controller.reset();
-}
-
-void TestCorvella::cleanupTestCase()
-{
-    m_tray.kill();
-    m_tray.waitForFinished();
 }
 
 void TestCorvella::start()

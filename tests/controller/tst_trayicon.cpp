@@ -4,13 +4,13 @@
 #include "hotkey/hotkeyregistry.h"
 #include "support/noticeservice.h"
 #include "support/testsettings.h"
+#include "support/traypanel.h"
 
 #include <QApplication>
 #include <QDir>
 #include <QElapsedTimer>
 #include <QLabel>
 #include <QPainter>
-#include <QProcess>
 #include <QScreen>
 #include <QTest>
 
@@ -137,8 +137,7 @@ static QWidget *balloon()
 void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()
 {
     constexpr int msecs = 300;
-    QProcess panel;
-    panel.start("trayer", {"--edge", "top", "--widthtype", "request"});
+    const TrayPanel panel;
     TrayIcon icon(nullptr, &m_menu);
     icon.setIconVisible(true);
     QTRY_VERIFY(!icon.geometry().isEmpty());
@@ -151,14 +150,11 @@ void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()
     QVERIFY(balloon());
     QCursor::setPos(0, 500);
     QTRY_VERIFY(!balloon());
-    panel.kill();
-    panel.waitForFinished();
 }
 
 void TestTrayIcon::showsANoticeLongAfterAnother()
 {
-    QProcess panel;
-    panel.start("trayer", {"--edge", "top", "--widthtype", "request"});
+    const TrayPanel panel;
     TrayIcon icon(nullptr, &m_menu);
     icon.setIconVisible(true);
     QTRY_VERIFY(!icon.geometry().isEmpty());
@@ -173,8 +169,6 @@ void TestTrayIcon::showsANoticeLongAfterAnother()
     QTRY_VERIFY(time.hasExpired(3000)); // longer than others have to wait
     icon.showBubble({"Title", "Second", QSystemTrayIcon::Warning, 8000, {}});
     QTRY_VERIFY(isShown("Second"));
-    panel.kill();
-    panel.waitForFinished();
 }
 
 void TestTrayIcon::showsNoticesByTheDesktop()
