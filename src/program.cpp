@@ -179,6 +179,7 @@ extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
     if (!hasDisplay())
         return refuseWithoutDisplay(commandLineOf(argc, argv));
     FrameworkEnvironment environment;
+    QCoreApplication::setAttribute(Qt::AA_DontUseNativeDialogs); // a capture would cover those of the desktop
     setProgramIdentity();
     setDefaultSurfaceFormat();
     qRegisterMetaType<WindowDetector::ResultChecker>("WindowDetector::ResultChecker");
