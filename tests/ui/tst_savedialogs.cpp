@@ -9,6 +9,7 @@
 #include "ui/windows/imagesavedialog.h"
 #include "ui/windows/printing.h"
 #include "ui/windows/saveprompt.h"
+#include "utils/files/pathutils.h"
 
 #include <QApplication>
 #include <QFileDialog>
@@ -17,7 +18,9 @@
 #include <QMessageBox>
 #include <QPrintDialog>
 #include <QPushButton>
+#include <QSettings>
 #include <QSignalSpy>
+#include <QStandardPaths>
 #include <QTest>
 
 // Stands for the window that covers all screens while a capture is going on.
@@ -37,6 +40,7 @@ private slots:
     void init();
     void proposesAndRemembers();
     void beginsInAFolderThatIsThere();
+    void offersMarkedFolders();
     void showsTheNameInLargeLetters();
     void suffixComesBeforeTheQuestion();
     void vanishedParentCancels();
@@ -111,6 +115,35 @@ void TestSaveDialogs::beginsInAFolderThatIsThere()
     });
     QCOMPARE(getImageSavePath(nullptr), QString());
     QCOMPARE(proposed, usual + "/s_1.webp");
+}
+
+void TestSaveDialogs::offersMarkedFolders()
+{
+    for (const QString name : {"of gtk", "of kde", "hidden"})
+        QVERIFY(QDir(m_dir.path()).mkpath(name));
+    const QString place = QUrl::fromLocalFile(m_dir.path()).toString();
+    const QByteArray bookmarks = "file:///gone Gone\n" + place.toUtf8() + "/of%20gtk My name\n";
+    const QString places = "<xbel><bookmark href='trash:/'><info><metadata><IsHidden>true</IsHidden></metadata></info>"
+                           "</bookmark><bookmark href='%1/of%20kde'/><bookmark href='%1/hidden'><info><metadata>"
+                           "<IsHidden>true</IsHidden></metadata></info></bookmark></xbel>";
+    const QString config = QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation);
+    const QString data = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation);
+    QVERIFY(QDir().mkpath(config + "/gtk-3.0") && QDir().mkpath(data));
+    QVERIFY(replaceFile(config + "/gtk-3.0/bookmarks", bookmarks));
+    QVERIFY(replaceFile(data + "/user-places.xbel", QString(places).replace("%1", place).toUtf8()));
+
+    QList<QUrl> offered;
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) {
+        offered = dialog->sidebarUrls();
+        dialog->reject();
+    });
+    getImageSavePath(nullptr);
+    QVERIFY(offered.contains(QUrl::fromLocalFile(path("of gtk"))));
+    QVERIFY(offered.contains(QUrl::fromLocalFile(path("of kde"))));
+    QVERIFY(!offered.contains(QUrl::fromLocalFile(path("hidden"))));
+    QVERIFY(!offered.contains(QUrl("file:///gone")));
+    const QSettings kept(QSettings::UserScope, "QtProject"); // by the framework, for the dialogs of all programs
+    QVERIFY(!kept.value("FileDialog/shortcuts").toStringList().join(u' ').contains("of"));
 }
 
 void TestSaveDialogs::showsTheNameInLargeLetters()

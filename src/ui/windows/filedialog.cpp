@@ -2,6 +2,7 @@
 
 #include "settings/globals.h"
 #include "utils/files/diskguard.h"
+#include "utils/files/markedfolders.h"
 
 #include <QDir>
 #include <QFileIconProvider>
@@ -26,6 +27,12 @@ std::vector<std::optional<bool>> lookForFolders(const QStringList &folders)
     for (DiskQuestion::Asked<bool> &look : looks)
         answers.push_back(question.answer(std::move(look)));
     return answers;
+}
+
+QList<QUrl> without(QList<QUrl> urls, const QList<QUrl> &others)
+{
+    urls.removeIf([&](const QUrl &url) { return others.contains(url); });
+    return urls;
 }
 
 // Where the last dialog of this run ended
@@ -55,8 +62,6 @@ void deleteWhenIdle(QFileSystemModel *model)
 void widenColumns(const QFileDialog *dialog)
 {
     const auto *view = dialog->findChild<QTreeView *>();
-    if (!view) // it is a dialog of the desktop
-        return;
     const QFontMetrics metrics = view->fontMetrics();
     const char *const usualTexts[]{"Corvella_2000-01-01_00-00-00.png", "100.00 KB", "png File", "2000-01-01 00:00"};
     for (int column = 0; const char *text : usualTexts) {
@@ -90,11 +95,17 @@ KeptPlaces::KeptPlaces()
     QStringList paths;
     for (const QString &place : places)
         paths << QUrl(place).toLocalFile();
-    const std::vector<std::optional<bool>> answers = lookForFolders(paths);
-    m_areAllReachable = std::find(answers.cbegin(), answers.cend(), std::nullopt) == answers.cend();
+    const QStringList marked = askDisk(QDir::homePath(), markedFolders).value_or(QStringList());
+    const std::vector<std::optional<bool>> answers = lookForFolders(paths + marked);
+    const auto endOfPlaces = answers.cbegin() + places.size();
+    m_areAllReachable = std::find(answers.cbegin(), endOfPlaces, std::nullopt) == endOfPlaces;
     for (qsizetype i = 0; i < shortcuts.size(); ++i) {
         if (answers[i])
             m_reachable << QUrl(shortcuts.at(i));
+    }
+    for (qsizetype i = 0; i < marked.size(); ++i) {
+        if (endOfPlaces[i].value_or(false))
+            m_marked << QUrl::fromLocalFile(marked.at(i));
     }
     setOutOfSight(true);
 }
@@ -116,8 +127,9 @@ FileDialog::FileDialog(QWidget *parent, const QString &caption, const QStringLis
     static auto *const icons = new QFileIconProvider; // the dialog's own goes with it, too early for the thread
     setIconProvider(icons);
     setOption(DontUseCustomDirectoryIcons);
-    if (!areAllReachable())
-        setSidebarUrls(reachable());
+    const QList<QUrl> kept = areAllReachable() ? sidebarUrls() : reachable();
+    m_added = without(marked(), kept);
+    setSidebarUrls(kept + m_added);
     resize(scaled(width), scaled(height)); // the framework's own size doesn't grow with the texts
     widenColumns(this);
 }
@@ -125,11 +137,11 @@ FileDialog::FileDialog(QWidget *parent, const QString &caption, const QStringLis
 FileDialog::~FileDialog()
 {
     setOutOfSight(true);
+    setSidebarUrls(without(sidebarUrls(), m_added)); // the framework keeps the others for all programs
     lastFolder = directory().path();
-    if (auto *model = findChild<QFileSystemModel *>()) { // else it is a dialog of the desktop
-        model->setParent(nullptr);
-        deleteWhenIdle(model);
-    }
+    auto *model = findChild<QFileSystemModel *>();
+    model->setParent(nullptr);
+    deleteWhenIdle(model);
 }
 
 QString chooseFile(QWidget *parent, const QString &caption, const QString &folder, const QString &filter)

@@ -14,9 +14,11 @@ protected:
     void setOutOfSight(bool hidden) const; // unless all answer
     const QList<QUrl> &reachable() const { return m_reachable; }
     bool areAllReachable() const { return m_areAllReachable; }
+    const QList<QUrl> &marked() const { return m_marked; }
 
 private:
     QList<QUrl> m_reachable;
+    QList<QUrl> m_marked; // folders of the user that are there
     bool m_areAllReachable = true;
 };
 
@@ -28,6 +30,9 @@ public:
     // Begins in the first of the folders that is there, else where the last dialog ended, or in the home folder.
     FileDialog(QWidget *parent, const QString &caption, const QStringList &folders);
     ~FileDialog() override;
+
+private:
+    QList<QUrl> m_added; // to the places beside the files
 };
 
 // Empty when cancelled. The parent may be closed meanwhile, and takes the dialog along.
