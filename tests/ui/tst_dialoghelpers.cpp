@@ -10,6 +10,7 @@
 #include <QColorDialog>
 #include <QComboBox>
 #include <QFontDialog>
+#include <QFontInfo>
 #include <QMenu>
 #include <QPointer>
 #include <QTest>
@@ -26,6 +27,7 @@ private slots:
     void parentDiesBehindItsDialog();
     void colorDialog();
     void fontDialogKeepsItsSize();
+    void fontDialogBeginsWithTheFontInUse();
     void deepMenu();
     void comboBoxRows();
 };
@@ -121,6 +123,19 @@ void TestDialogHelpers::fontDialogKeepsItsSize()
     QSize size;
     open([&](QFontDialog *dialog) { size = dialog->size(); });
     QCOMPARE(size, QSize(640, 480));
+}
+
+void TestDialogHelpers::fontDialogBeginsWithTheFontInUse()
+{
+    QFont inUse("Sans", 11); // which is no family: it stands for one
+    whenOpen<QFontDialog>([](QFontDialog *dialog) { dialog->accept(); });
+    QFont chosen = getFontFromDialog(inUse, nullptr, "Font");
+    for (const bool isBold : {false, true}) {
+        inUse.setBold(isBold);
+        chosen.setBold(isBold);
+        QCOMPARE(QFontInfo(chosen).family(), QFontInfo(inUse).family());
+        QCOMPARE(QFontInfo(chosen).styleName(), QFontInfo(inUse).styleName());
+    }
 }
 
 void TestDialogHelpers::deepMenu()

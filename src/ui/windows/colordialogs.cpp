@@ -7,11 +7,29 @@
 
 #include <QColorDialog>
 #include <QFontDialog>
+#include <QFontInfo>
 #include <QPointer>
 
 namespace {
 constexpr int ownColorSpace = 1;
 constexpr int dialogColorSpace = 2;
+
+// The dialog lists no aliases such as "Sans", and finds a style by its name alone.
+QFont listedFont(QFont font)
+{
+    const QFontInfo info(font);
+    font.setFamily(info.family());
+    font.setStyleName(info.styleName());
+    return font;
+}
+
+// A font that names its style has no bold letters. Few styles, such as narrow ones, need a name.
+QFont withoutNeedlessName(const QFont &font)
+{
+    QFont unnamed = font;
+    unnamed.setStyleName({});
+    return QFontInfo(unnamed).styleName() == QFontInfo(font).styleName() ? unnamed : font;
+}
 } // namespace
 
 QColor getColorFromDialog(const QColor &initial, QWidget *parent, const QString &title, bool showAlpha,
@@ -44,7 +62,7 @@ QColor getColorFromDialog(const QColor &initial, QWidget *parent, const QString 
 QFont getFontFromDialog(const QFont &initial, QWidget *parent, const QString &title, bool *accepted)
 {
     // On the heap, since the parent may be closed by a hotkey while the dialog is open.
-    const QPointer<QFontDialog> dialog = new QFontDialog(initial, parent);
+    const QPointer<QFontDialog> dialog = new QFontDialog(listedFont(initial), parent);
     dialog->setWindowTitle(title);
     const QSize size = Settings::instance()->value(keys::fontDialogSize, QSize(-1, -1)).toSize();
     if (size.width() >= 0 && size.height() >= 0)
@@ -54,7 +72,7 @@ QFont getFontFromDialog(const QFont &initial, QWidget *parent, const QString &ti
     const bool isAccepted = dialog->exec() == QDialog::Accepted && dialog;
     if (accepted)
         *accepted = isAccepted;
-    const QFont chosen = isAccepted ? dialog->selectedFont() : initial;
+    const QFont chosen = isAccepted ? withoutNeedlessName(dialog->selectedFont()) : initial;
     if (dialog)
         Settings::instance()->setValue(keys::fontDialogSize, dialog->size());
     delete dialog;
