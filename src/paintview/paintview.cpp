@@ -56,6 +56,10 @@ PaintView::PaintView(QWidget *parent, bool translucent, bool primary, bool uncli
     }
     if (primary)
         primaryView = this;
+    constexpr int shortestRest = 300; // ms
+    m_mouseRest.setSingleShot(true);
+    m_mouseRest.setInterval(shortestRest);
+    connect(&m_mouseRest, &QTimer::timeout, this, &PaintView::leaveRestingMouse);
     connect(DesktopLayout::instance(), &DesktopLayout::scaleChanged, this, [this] {
         m_isPaintBarOutdated = m_paintBar;
         renewPaintBarSoon();
@@ -319,6 +323,8 @@ bool PaintView::viewportEvent(QEvent *event)
 {
     if (event->type() == QEvent::UpdateRequest)
         QCoreApplication::sendPostedEvents(m_paintScene, QEvent::MetaCall);
+    if (m_primary && event->isPointerEvent())
+        grabMovingMouse();
     return SceneView::viewportEvent(event);
 }
 
@@ -377,6 +383,21 @@ void PaintView::disableMouseGrab()
         m_mouseGrabbed = !windowHandle()->setMouseGrabEnabled(false);
 }
 
+// On X11 no screen can be locked while a program has grabbed the mouse. So it is free whenever it rests.
+void PaintView::grabMovingMouse()
+{
+    if (!isActiveWindow() || !windowFlags().testFlag(Qt::X11BypassWindowManagerHint))
+        return;
+    enableMouseGrab();
+    m_mouseRest.start();
+}
+
+void PaintView::leaveRestingMouse()
+{
+    if (!QGuiApplication::mouseButtons() && !QApplication::activePopupWidget()) // else the menu would lose it
+        disableMouseGrab();
+}
+
 // Other windows of the program, over which this one lies when no window manager controls it
 
 bool PaintView::eventFilter(QObject *watched, QEvent *event)
@@ -393,7 +414,7 @@ bool PaintView::eventFilter(QObject *watched, QEvent *event)
 void PaintView::filterPrimaryEvent(QEvent *event)
 {
     if (event->type() == QEvent::WindowActivate) {
-        enableMouseGrab();
+        grabMovingMouse();
     } else if (event->type() == QEvent::WindowDeactivate) {
         disableMouseGrab();
     } else if (event->type() == QEvent::Hide) {

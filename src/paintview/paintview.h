@@ -8,6 +8,7 @@
 #include <QFont>
 #include <QFuture>
 #include <QPointer>
+#include <QTimer>
 
 #include <memory>
 #include <optional>
@@ -136,6 +137,8 @@ private:
     QFuture<bool> requestPin(const QImage &image, const QPoint &pos, int cornerRadius, const Destination &destination);
     void applyInputExclusion();
     void repeatShape();
+    void grabMovingMouse();
+    void leaveRestingMouse();
     void filterPrimaryEvent(QEvent *event);
     void filterOwnEvent(QEvent *event);
     void makeRoomForWindows();
@@ -156,6 +159,7 @@ private:
     Qt::KeyboardModifiers m_heldModifiers;
     bool m_primary;
     bool m_mouseGrabbed = false;
+    QTimer m_mouseRest;
     bool m_paintBarHiddenForDialog = false;
     QRegion m_holes;              // where other windows of the program lie below this one
     bool m_isShapeUnseen = false; // set while the window was hidden
