@@ -4,6 +4,7 @@
 #include "controller/panelwatcher.h"
 #include "controller/traymenu.h"
 #include "hotkey/hotkeyregistry.h"
+#include "platform/x11/launchfeedback.h"
 #include "settings/globals.h"
 #include "ui/icons/icons.h"
 #include "ui/theme/themer.h"
@@ -122,6 +123,7 @@ void enlargeParts(const QWidget *balloon, const QString &room)
 TrayIcon::TrayIcon(QObject *parent, TrayMenu *menu) : QObject(parent), m_menu(menu)
 {
     connect(menu, &QMenu::aboutToShow, menu, &TrayMenu::updateContent);
+    connect(menu, &QMenu::triggered, this, &endLaunchFeedback);
     m_bubbleTimer.setSingleShot(true);
     connect(&m_bubbleTimer, &QTimer::timeout, this, &TrayIcon::showNextBubble);
     connect(&m_balloonTimer, &QTimer::timeout, this, &TrayIcon::closeForgottenBalloon);
@@ -179,6 +181,7 @@ void TrayIcon::dock()
     m_docked = std::make_unique<QSystemTrayIcon>(m_icon);
     m_docked->setToolTip(m_toolTip);
     m_docked->setContextMenu(m_menu);
+    connect(m_docked.get(), &QSystemTrayIcon::activated, this, &endLaunchFeedback);
     connect(m_docked.get(), &QSystemTrayIcon::activated, this, &TrayIcon::activated);
     m_docked->setVisible(m_isVisible);
 }
