@@ -131,11 +131,12 @@ void WindowRoles::keepParentShown(QWidget *dialog)
 
 void WindowRoles::stackToolBar(QWidget *bar, bool isTopmost)
 {
-    roleOf(bar); // from now on it is known when it appears
-    const bool isUnmanaged =
-        isTopmost || Keyboard::instance()->pinFlags(false).testFlag(Qt::X11BypassWindowManagerHint);
+    leaveOutOfTaskbar(bar);
+    setPlacedFreely(bar, false); // else it counts as a tool, and KWin hides it while another window is active
+    const bool isUnmanaged = Keyboard::instance()->pinFlags(isTopmost).testFlag(Qt::X11BypassWindowManagerHint);
     bar->setWindowFlag(Qt::WindowStaysOnTopHint, isTopmost);
     bar->setWindowFlag(Qt::X11BypassWindowManagerHint, isUnmanaged);
+    bar->setWindowFlag(Qt::WindowDoesNotAcceptFocus, hasLayers()); // the keys are for the image
     bar->hide(); // with other flags it counts as shown
 }
 
