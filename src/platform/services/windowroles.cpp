@@ -44,6 +44,14 @@ void tellLayer(QWidget *window, bool isFree)
     }
 }
 
+// KWin asks a new window for a picture and shows it once that has come. The framework may have painted it just before,
+// and paints no still one again: KWin would wait a second. Without this counter it takes any picture.
+void appearWithAnyPicture(const QWidget *window)
+{
+    XDeleteProperty(x11Display(), window->winId(),
+                    XInternAtom(x11Display(), "_NET_WM_SYNC_REQUEST_COUNTER", False));
+}
+
 bool comesUpOnlyByAppearing(const QWidget *window)
 {
     return isWaylandSession() && window->windowFlags().testFlag(Qt::X11BypassWindowManagerHint);
@@ -167,6 +175,8 @@ bool WindowRoles::isCovered(const QWidget *window) const
 void WindowRoles::tellOfAll(QWidget *window)
 {
     const Role role = m_roles.value(window);
+    if (hasLayers())
+        appearWithAnyPicture(window);
     if (!role.isInTaskbar)
         setSkipTaskbar(window, true);
     if (role.desktop)
