@@ -3,6 +3,7 @@
 #include "platform/keyboard/keyboard.h"
 #include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
+#include "utils/system/screens.h"
 #include "utils/system/session.h"
 
 #include <QApplication>
@@ -33,7 +34,7 @@ bool hasType(const QWidget *window, unsigned long type)
     return types && types->value(0) == type;
 }
 
-void tellLayer(QWidget *window, bool isFree)
+void tellType(QWidget *window, bool isFree)
 {
     const unsigned long type = typeFor(isFree);
     XChangeProperty(x11Display(), window->winId(), XInternAtom(x11Display(), typeProperty, False), XA_ATOM, 32,
@@ -107,6 +108,17 @@ void WindowRoles::setPlacedFreely(QWidget *window, bool on)
         updateLayer(window);
 }
 
+// Beside an active window that fills all screens, KWin opens nothing when the pointer touches a corner. Dialogs lie
+// above the highest window only while it doesn't.
+void WindowRoles::tellLayer(QWidget *window) const
+{
+    const bool isHighest = window == m_highest;
+    const bool fills = isHighest && isFree(window) && window->geometry().contains(virtualDesktopRect());
+    tellType(window, isFree(window));
+    if (isHighest)
+        fillScreens(window, fills);
+}
+
 bool WindowRoles::isHighestFree() const { return m_roles.value(m_highest).isFree.value_or(true); }
 
 bool WindowRoles::isFree(const QWidget *window) const
@@ -118,7 +130,7 @@ bool WindowRoles::isFree(const QWidget *window) const
 void WindowRoles::updateLayer(QWidget *window) const
 {
     if (window->isVisible() && hasType(window, typeFor(true)) != isFree(window))
-        tellLayer(window, isFree(window));
+        tellLayer(window);
 }
 
 void WindowRoles::updateLayers() const
@@ -182,7 +194,7 @@ void WindowRoles::tellOfAll(QWidget *window)
     if (role.desktop)
         moveWindowToDesktop(window, *role.desktop);
     if (role.isFree)
-        tellLayer(window, isFree(window));
+        tellLayer(window);
     if (role.hasOwnState)
         changeNetWmState(window->winId(), false, XInternAtom(x11Display(), "_NET_WM_STATE_MODAL", False), 0);
 }

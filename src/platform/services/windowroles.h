@@ -59,6 +59,7 @@ private:
     Role &roleOf(QWidget *window);
     bool isHighestFree() const;
     bool isFree(const QWidget *window) const;
+    void tellLayer(QWidget *window) const;
     void updateLayer(QWidget *window) const;
     void updateLayers() const;
     void tellOfAll(QWidget *window);

@@ -269,6 +269,21 @@ bool setStaysOnTop(QWidget *widget, bool on)
     return changeState(widget, on, "_NET_WM_STATE_ABOVE", "_NET_WM_STATE_STAYS_ON_TOP");
 }
 
+bool fillScreens(QWidget *widget, bool on)
+{
+    constexpr long mostScreens = 4;
+    constexpr long fromApplication = 1;
+    Display *display = x11Display();
+    const long count = QGuiApplication::screens().size();
+    if (!display || !isManaged(display, widget->internalWinId()) || count > mostScreens)
+        return false;
+    // The manager wants the numbers of the screens at the four sides, and unites them.
+    if (on && !sendToManager(display, widget->internalWinId(), "_NET_WM_FULLSCREEN_MONITORS",
+                             {0, 1 % count, 2 % count, 3 % count, fromApplication}))
+        return false;
+    return changeNetWmState(widget->internalWinId(), on, atom(display, "_NET_WM_STATE_FULLSCREEN"));
+}
+
 bool clearMaximizedState(QWidget *widget)
 {
     return changeState(widget, false, "_NET_WM_STATE_MAXIMIZED_HORZ", "_NET_WM_STATE_MAXIMIZED_VERT");

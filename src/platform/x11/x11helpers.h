@@ -47,6 +47,7 @@ bool hasNetWmState(WId window, const char *state);
 bool changeNetWmState(WId window, bool add, unsigned long firstAtom, unsigned long secondAtom = 0);
 bool setSkipTaskbar(QWidget *widget, bool on);
 bool setStaysOnTop(QWidget *widget, bool on);
+bool fillScreens(QWidget *widget, bool on); // all of them; only once a window manager looks after the window
 bool clearMaximizedState(QWidget *widget);
 bool remapWindowRaised(QWidget *widget);
 void moveResizeNativeWindow(QWidget *widget, const QRect &rect);
