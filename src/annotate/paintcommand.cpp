@@ -62,6 +62,24 @@ void PaintCommand::keepPlaces()
     }
 }
 
+static bool setPlaceIn(QList<double> &places, qsizetype position, double zValue)
+{
+    const bool isPlaced = position >= 0 && position < places.size();
+    if (isPlaced)
+        places[position] = zValue;
+    return isPlaced;
+}
+
+bool PaintCommand::setPlace(PaintItem *item, double zValue)
+{
+    return setPlaceIn(m_places, m_items.indexOf(item), zValue);
+}
+
+bool PaintCommand::setFormerPlace(PaintItem *item, double zValue)
+{
+    return setPlaceIn(m_formerPlaces, m_items.indexOf(item), zValue);
+}
+
 void PaintCommand::restorePlaces(const QList<double> &places)
 {
     for (qsizetype i = 0; i < places.size(); ++i)

@@ -35,6 +35,9 @@ public:
     virtual void load(PaintScene *scene, QDataStream &stream, int version, PaintItemTable &table) = 0;
 
     const QList<PaintItem *> &items() const { return m_items; }
+    // For an item that has been raised without a step. False when the command doesn't place it.
+    bool setPlace(PaintItem *item, double zValue);
+    bool setFormerPlace(PaintItem *item, double zValue);
 
 protected:
     void saveItems(QDataStream &stream, const PaintItemTable &table) const;

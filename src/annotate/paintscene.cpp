@@ -297,6 +297,8 @@ void PaintScene::finish()
     }
     m_currentItem->finishEditing();
     graphicsItem->clearFocus();
+    if (graphicsItem->zValue() != m_formerZ)
+        keepRaised(m_currentItem);
     if (m_currentItem == m_emptyBox)
         closeTextBox();
     else if (!m_currentItem->isValid() && !m_loading && lastDrawnItem() == m_currentItem)
@@ -468,6 +470,21 @@ void PaintScene::raiseCurrentItem()
     constexpr double highest = std::numeric_limits<double>::max();
     if (m_currentItem && std::nextafter(m_currentItem->graphicsItem()->zValue(), highest) < m_nextZ)
         updateZValue(m_currentItem);
+}
+
+// It has been picked, but not changed. That is no step, and so those around it have to leave the item where it is.
+void PaintScene::keepRaised(PaintItem *item)
+{
+    const double z = item->graphicsItem()->zValue();
+    const auto command = [this](int i) {
+        return static_cast<PaintCommand *>(const_cast<QUndoCommand *>(m_undoStack->command(i)));
+    };
+    int i = m_undoStack->index();
+    while (--i >= 0 && !command(i)->setPlace(item, z)) {
+    }
+    i = m_undoStack->index();
+    while (i < m_undoStack->count() && !command(i)->setFormerPlace(item, z))
+        ++i;
 }
 
 void PaintScene::updateZValue(PaintItem *item, double zValue)

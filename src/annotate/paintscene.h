@@ -227,6 +227,7 @@ private:
     template <typename Value> void changeItem(void (PaintItem::*set)(Value), const std::remove_cvref_t<Value> &value);
     bool isCurrentItemSelected() const;
     void raiseCurrentItem();
+    void keepRaised(PaintItem *item);
     // A place that looks different for all that lies at or above the z value
     struct Change
     {
