@@ -84,12 +84,12 @@ void limitSaving()
 {
     constexpr std::chrono::seconds longestSave(60);
     guardWindows(false);
-    std::thread([longestSave] {
+    startThread([longestSave] {
         std::this_thread::sleep_for(longestSave);
         logging::error("The program ends although its data aren't saved");
         AppLog::instance()->shutdown();
         std::_Exit(EXIT_FAILURE);
-    }).detach();
+    });
 }
 
 int runController(SingleInstanceApp &application, const QElapsedTimer &startTimer)
@@ -119,6 +119,7 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
 int runFirstStart(SingleInstanceApp &application)
 {
     returnFreeMemory();
+    startLastingThreads();
     QDir::setCurrent(QDir::homePath()); // there the names in hotkeys begin, wherever the program was started
     initAppGlobals();
     QElapsedTimer startTimer;

@@ -94,7 +94,7 @@ void showValidity(const PathKind &kind, QLineEdit *edit, QAbstractButton *open)
     if (path.isEmpty() || !kind.mustExist())
         show(!path.isEmpty());
     else // nothing that the end of the program would wait for
-        FutureChain::observe(QtConcurrent::run(poolFor(WaitsFor::Others), [=] {
+        FutureChain::observe(runIn(poolFor(WaitsFor::Others), [=] {
             return !kind.existing(path).isEmpty();
         })).context(edit, show);
 }

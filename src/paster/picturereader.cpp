@@ -72,7 +72,7 @@ QFuture<void> PictureReader::prepare(const QStringList &paths, const QString &ot
     };
     const qsizetype readers = std::min<qsizetype>(paths.size(), QThread::idealThreadCount());
     for (qsizetype i = 0; i < readers; ++i) // no part of any work: whoever waits may give them up
-        std::ignore = QtConcurrent::run(poolFor(WaitsFor::Others), readRest);
+        std::ignore = runIn(poolFor(WaitsFor::Others), readRest);
     return paths.isEmpty() ? makeFinishedFuture() : reading.future();
 }
 

@@ -22,7 +22,7 @@ constexpr int patience = 700;
 
 template <typename Function> auto runOn(WaitsFor disk, Function &&function)
 {
-    return QtConcurrent::run(poolFor(disk), std::forward<Function>(function)); // saveNow() waits for it at the end
+    return runIn(poolFor(disk), std::forward<Function>(function)); // saveNow() waits for it at the end
 }
 
 bool waitFor(const QFuture<KeptPins> &saving, int longestMs)

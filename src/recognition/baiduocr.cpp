@@ -11,7 +11,6 @@
 #include <QDateTime>
 #include <QJsonObject>
 #include <QNetworkReply>
-#include <QtConcurrent>
 
 using FutureChain::observe;
 

@@ -1,8 +1,8 @@
 #include "recognition/barcodedecoder.h"
 
+#include "utils/async/pools.h"
+
 #include <QCoreApplication>
-#include <QThreadPool>
-#include <QtConcurrent>
 
 namespace {
 
@@ -27,18 +27,9 @@ QList<Barcodes::Result> readPart(const QImage &image, const QRect &part)
 
 } // namespace
 
-BarcodeDecoder::BarcodeDecoder(QObject *parent) : QObject(parent), m_pool(std::make_unique<QThreadPool>())
+BarcodeDecoder::BarcodeDecoder(QObject *parent) : QObject(parent)
 {
-    m_pool->setMaxThreadCount(1);
     connect(&m_reading, &QFutureWatcherBase::finished, this, &BarcodeDecoder::onRequestFinished);
-}
-
-// A very large image can take seconds: the thread then ends with the process.
-BarcodeDecoder::~BarcodeDecoder()
-{
-    constexpr int timeoutMs = 200;
-    if (!m_pool->waitForDone(timeoutMs))
-        m_pool.release();
 }
 
 BarcodeDecoder *BarcodeDecoder::instance()
@@ -80,7 +71,8 @@ void BarcodeDecoder::consumeRequest()
         return;
     m_current = m_queue.takeFirst();
     const QRect part = scaledRect(m_current.region, m_current.image.devicePixelRatio());
-    m_reading.setFuture(QtConcurrent::run(m_pool.get(), readPart, m_current.image, part));
+    static auto *const pool = new WorkerPool(1); // a very large image can take seconds
+    m_reading.setFuture(runIn(pool, readPart, m_current.image, part));
 }
 
 void BarcodeDecoder::onRequestFinished()

@@ -8,10 +8,7 @@
 #include <QPixmap>
 #include <QRect>
 
-#include <memory>
 #include <optional>
-
-class QThreadPool;
 
 // Reads barcodes from images on a thread of its own, one image after the other, and answers with the id that the
 // asking component gave. Of its waiting requests only the newest stays. Owned by the application object.
@@ -25,8 +22,6 @@ public:
         QRect region; // that was searched; invalid when nothing was found
         QList<Barcodes::Result> results;
     };
-
-    ~BarcodeDecoder() override;
 
     static BarcodeDecoder *instance();
 
@@ -56,7 +51,6 @@ private:
     void consumeRequest();
     void onRequestFinished();
 
-    std::unique_ptr<QThreadPool> m_pool;
     QFutureWatcher<QList<Barcodes::Result>> m_reading;
     QList<Request> m_queue;
     Request m_current;

@@ -16,7 +16,6 @@
 #include <QMessageAuthenticationCode>
 #include <QNetworkReply>
 #include <QTimeZone>
-#include <QtConcurrent>
 
 namespace {
 

@@ -14,7 +14,6 @@
 #include <QLocale>
 #include <QProcess>
 #include <QStandardPaths>
-#include <QtConcurrent>
 
 using FutureChain::observe;
 

@@ -7,12 +7,11 @@
 #include "snipper/snipper.h"
 #include "ui/windows/openwindows.h"
 #include "ui/windows/windowhiding.h"
-#include "utils/async/pools.h"
+#include "utils/async/jobpart.h"
 
 #include <QBackingStore>
 #include <QTimer>
 #include <QWindow>
-#include <QtConcurrent>
 
 #include <functional>
 #include <utility>
@@ -76,12 +75,11 @@ void Snipper::prepareMemory()
     QList<qsizetype> parts;
     for (qsizetype start = 0; start < image->sizeInBytes(); start += pagesAtOnce * pageSize)
         parts << start;
-    QtConcurrent::blockingMap(partsPool(), parts,
-                              [pixels = image->bits(), size = image->sizeInBytes()](qsizetype start) {
-                                  const qsizetype end = std::min(start + pagesAtOnce * pageSize, size);
-                                  for (qsizetype i = start; i < end; i += pageSize)
-                                      const_cast<volatile uchar *>(pixels)[i] = 0;
-                              });
+    finishInParts(parts, [pixels = image->bits(), size = image->sizeInBytes()](qsizetype start) {
+        const qsizetype end = std::min(start + pagesAtOnce * pageSize, size);
+        for (qsizetype i = start; i < end; i += pageSize)
+            const_cast<volatile uchar *>(pixels)[i] = 0;
+    });
 }
 
 // A hidden window keeps its pixels, which are as many as the screen's.

@@ -3,6 +3,7 @@
 #include "settings/settings.h"
 #include "support/clipboardowner.h"
 #include "support/testsettings.h"
+#include "utils/async/pools.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/imageencoding.h"
 
@@ -12,7 +13,7 @@
 #include <QSemaphore>
 #include <QSignalSpy>
 #include <QTest>
-#include <QThreadPool>
+#include <QThread>
 #include <QTimer>
 
 // The other program is xclip.
@@ -279,18 +280,13 @@ void TestClipboard::failedFileLeavesTheImage()
 // Other programs ask for a picture as PNG before it is encoded, and this one goes on meanwhile.
 void TestClipboard::earlyPasteDoesNotStopTheProgram()
 {
-    QThreadPool *pool = QThreadPool::globalInstance(); // encodes
     QSemaphore isFree;
-    const auto restore = qScopeGuard([&isFree, pool, usual = pool->maxThreadCount()] {
-        isFree.release();
-        pool->waitForDone();
-        pool->setMaxThreadCount(usual);
+    const auto letGo = qScopeGuard([&isFree] {
+        isFree.release(QThread::idealThreadCount());
+        waitForBackground();
     });
-    pool->setMaxThreadCount(1);
-    pool->start([&isFree] {
-        isFree.acquire();
-        isFree.release();
-    });
+    for (int i = 0; i < QThread::idealThreadCount(); ++i) // all that encode
+        std::ignore = runInBackground(WaitsFor::Nothing, [&isFree] { isFree.acquire(); });
     auto *data = new QMimeData;
     data->setImageData(filled(Qt::red));
     Clipboard::instance()->setMimeData(data);
@@ -300,7 +296,7 @@ void TestClipboard::earlyPasteDoesNotStopTheProgram()
     QVERIFY(xclip.waitForStarted());
     QTest::qWait(500);
     QCOMPARE(xclip.state(), QProcess::Running);
-    isFree.release();
+    isFree.release(QThread::idealThreadCount());
     QTRY_COMPARE(xclip.state(), QProcess::NotRunning);
     QCOMPARE(QImage::fromData(xclip.readAllStandardOutput()).size(), QSize(40, 30));
 }

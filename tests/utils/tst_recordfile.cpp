@@ -81,13 +81,11 @@ void TestRecordFile::writesKeepTheirOrder()
 void TestRecordFile::busyPoolDoesNotBlock()
 {
     QSemaphore release;
-    QList<QFuture<void>> busy;
-    for (int i = 0; i < poolFor(WaitsFor::History)->maxThreadCount(); ++i)
-        busy << runInBackground(WaitsFor::History, [&] { release.acquire(); });
+    const auto busy = runInBackground(WaitsFor::History, [&] { release.acquire(); });
     const QFuture<void> pending = commitRecordData_async(m_dir.filePath("busy"), "tag", "1", {});
     QVERIFY(writeRecordFile(m_dir.filePath("busy"), "tag", "2", {}));
     QVERIFY(!pending.isFinished());
-    release.release(int(busy.size()));
+    release.release();
     waitForBackground();
     QVERIFY(content("busy").endsWith('2'));
 }

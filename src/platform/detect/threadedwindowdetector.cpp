@@ -75,6 +75,8 @@ void ThreadedWindowDetector::connectDetector()
 void ThreadedWindowDetector::prepare(const QRect &desktopRect)
 {
     rememberDesktop(desktopRect);
+    if (m_thread && !m_thread->isRunning())
+        finish(); // the system had no room for one more thread; now it may
     setup();
     resetQueries();
     m_thread->setPriority(QThread::HighPriority);

@@ -12,7 +12,6 @@
 #include <QFutureWatcher>
 #include <QScopeGuard>
 #include <QTimer>
-#include <QtConcurrent>
 
 #include <cerrno>
 #include <cstring>

@@ -1,10 +1,7 @@
 #include "platform/grab/screenmemory.h"
 
-#include "utils/async/pools.h"
-
 #include "platform/x11/x11helpers.h"
-
-#include <QtConcurrent>
+#include "utils/async/jobpart.h"
 
 #include <X11/Xlib.h>
 #include <cstdlib>
@@ -41,7 +38,7 @@ void usePages(uchar *pixels, size_t size)
     QList<size_t> parts;
     for (size_t start = 0; start < size; start = endOfPage(start))
         parts << start;
-    QtConcurrent::blockingMap(partsPool(), parts, [=](size_t start) {
+    finishInParts(parts, [=](size_t start) {
         for (size_t i = start, end = endOfPage(start); i < end; i += pageSize)
             const_cast<volatile uchar *>(pixels)[i] = 0;
     });
@@ -128,30 +125,29 @@ bool ScreenMemory::readStrips(const QRect &rect, Block &block) const
     auto *const pixels = static_cast<QRgb *>(block.memory.get());
     const auto width = size_t(rect.width());
 
+    if (!std::exchange(block.hasPages, true))
+        usePages(static_cast<uchar *>(block.memory.get()), block.size);
+    std::vector<JobPart> copies;
     const ServerGrab grab; // all strips are of one moment
     PartReader reader(m_strips->serverId);
-    std::vector<QFuture<void>> copies;
     const auto ask = [&](int strip) {
         if (strip >= strips)
             return;
         if (strip >= stripCount)
-            copies[size_t(strip - stripCount)].waitForFinished(); // which had the same place
+            copies[size_t(strip - stripCount)].finish(); // which had the same place
         reader.ask(partOf(strip), size_t(strip % stripCount) * stripBytes);
     };
     for (int strip = 0; strip < stripsAhead; ++strip)
         ask(strip);
-    if (!std::exchange(block.hasPages, true))
-        usePages(static_cast<uchar *>(block.memory.get()), block.size);
-
     while (int(copies.size()) < strips && reader.waitForNext()) {
         const int strip = int(copies.size());
-        copies.push_back(
-            QtConcurrent::run(partsPool(), copyOpaque, shared + size_t(strip % stripCount) * pixelsPerStrip,
-                              pixels + size_t(strip * rowsAtOnce) * width, size_t(partOf(strip).height()) * width));
+        copies.emplace_back([source = shared + size_t(strip % stripCount) * pixelsPerStrip,
+                             target = pixels + size_t(strip * rowsAtOnce) * width,
+                             count = size_t(partOf(strip).height()) * width] { copyOpaque(source, target, count); });
         ask(strip + stripsAhead);
     }
-    for (QFuture<void> &copy : copies)
-        copy.waitForFinished();
+    for (JobPart &copy : copies)
+        copy.finish();
     return int(copies.size()) == strips;
 }
 

@@ -85,5 +85,6 @@ void dropRepeatsOfHeldKeys()
     if (xcb_connection_has_error(connection.get()))
         return;
     grab(connection.get(), keys); // the next window may get the keyboard before a thread has started
-    poolFor(WaitsFor::Others)->start([connection, keys] { dropRepeats(connection.get(), keys); });
+    // Without a thread that answers, the keyboard would stand still: the end of the connection gives it back.
+    poolFor(WaitsFor::Others)->startAtOnce([connection, keys] { dropRepeats(connection.get(), keys); });
 }

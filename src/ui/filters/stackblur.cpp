@@ -1,9 +1,8 @@
 #include "ui/filters/stackblur.h"
 
-#include "utils/async/pools.h"
+#include "utils/async/jobpart.h"
 
 #include <QThread>
-#include <QtConcurrentMap>
 #include <algorithm>
 #include <array>
 #include <vector>
@@ -163,8 +162,8 @@ void stackBlur(QImage &image, double radius)
         std::vector<BlurInfo> jobs(size_t(jobCount), whole);
         for (int job = 0; job < jobCount; ++job)
             jobs[size_t(job)].job = job;
-        QtConcurrent::blockingMap(partsPool(), jobs, stackBlurRows);
-        QtConcurrent::blockingMap(partsPool(), jobs, stackBlurColumns);
+        finishInParts(jobs, stackBlurRows);
+        finishInParts(jobs, stackBlurColumns);
     }
 
     if (format == QImage::Format_ARGB32 || format == QImage::Format_RGBA8888)

@@ -106,7 +106,7 @@ template <typename Look> auto askDisk(const QString &path, Look look)
 template <typename Look> auto askDiskLater(const QString &path, int longestMs, Look look)
 {
     const auto visit = std::make_shared<DriveVisit>();
-    const auto looking = QtConcurrent::run(poolFor(WaitsFor::Others), visit->guarded(path, std::move(look)));
+    const auto looking = runIn(poolFor(WaitsFor::Others), visit->guarded(path, std::move(look)));
     const auto answer = [visit, looking] {
         if (looking.isFinished())
             return looking.result();

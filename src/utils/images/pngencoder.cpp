@@ -1,13 +1,12 @@
 #include "utils/images/pngencoder.h"
 
-#include "utils/async/pools.h"
+#include "utils/async/jobpart.h"
 
 #include <QBuffer>
 #include <QColorSpace>
 #include <QDataStream>
 #include <QImageWriter>
 #include <QThread>
-#include <QtConcurrentMap>
 #include <QtEndian>
 
 #include <algorithm>
@@ -264,7 +263,7 @@ QByteArray PngEncoder::encode(const QImage &image, int quality, const QString &s
     const Picture picture{image, channels, 1 + qsizetype(image.width()) * channels};
     const int level = quality < 0 ? Z_DEFAULT_COMPRESSION : (100 - std::min(quality, 100)) * 9 / 91;
     QList<Band> bands = bandsOf(picture);
-    QtConcurrent::blockingMap(partsPool(), bands, [&](Band &band) { compressBand(picture, level, band); });
+    finishInParts(bands, [&](Band &band) { compressBand(picture, level, band); });
 
     uLong checksum = adler32(0, nullptr, 0);
     qsizetype size = 0;

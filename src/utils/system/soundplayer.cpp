@@ -91,7 +91,7 @@ static void playNow(const QString &file)
 
 void playSoundOnce(const QString &path)
 {
-    const auto looking = QtConcurrent::run(poolFor(WaitsFor::Others), [path] { return existingFilePath(path, {}); });
+    const auto looking = runIn(poolFor(WaitsFor::Others), [path] { return existingFilePath(path, {}); });
     FutureChain::observe(looking).subscribe(playNow);
 }
 
