@@ -10,6 +10,7 @@
 #include "platform/clipboard/clipboard.h"
 #include "platform/detect/windowdetector.h"
 #include "platform/grab/kwindesktopentry.h"
+#include "platform/x11/servergrab.h"
 #include "settings/settings.h"
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
@@ -120,6 +121,7 @@ int runFirstStart(SingleInstanceApp &application)
 {
     returnFreeMemory();
     startLastingThreads();
+    ServerGrab::prepare();
     QDir::setCurrent(QDir::homePath()); // there the names in hotkeys begin, wherever the program was started
     initAppGlobals();
     QElapsedTimer startTimer;

@@ -1,6 +1,7 @@
 #include "annotate/paintscene.h"
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
+#include "platform/x11/servergrab.h"
 #include "platform/x11/x11helpers.h"
 #include "ui/widgets/movielabel.h"
 #include "utils/system/screens.h"

@@ -1,6 +1,7 @@
 #include "platform/x11/foreignmenus.h"
 #include "platform/x11/frontwindow.h"
 #include "platform/x11/resolvedkey.h"
+#include "platform/x11/servergrab.h"
 #include "platform/x11/x11helpers.h"
 
 #include "support/foreignwindow.h"
@@ -45,6 +46,15 @@ class TestX11Helpers : public QObject
     Q_OBJECT
 
 private slots:
+    // Whatever its holder does, other programs are served again after a second.
+    void heldServerIsGivenBack()
+    {
+        const std::unique_ptr<Display, decltype(&XCloseDisplay)> otherProgram(XOpenDisplay(nullptr), XCloseDisplay);
+        const ServerGrab grab;
+        QVERIFY(grab.isHeld());
+        QVERIFY(XSync(otherProgram.get(), False)); // the answer
+    }
+
     void statesGoToTheWindowManagerOnceItLooksAfterTheWindow()
     {
         QWidget widget;

@@ -1,5 +1,6 @@
 #include "platform/grab/screenmemory.h"
 
+#include "platform/x11/servergrab.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/async/jobpart.h"
 
@@ -128,7 +129,7 @@ bool ScreenMemory::readStrips(const QRect &rect, Block &block) const
     if (!std::exchange(block.hasPages, true))
         usePages(static_cast<uchar *>(block.memory.get()), block.size);
     std::vector<JobPart> copies;
-    const ServerGrab grab; // all strips are of one moment
+    ServerGrab grab; // all strips are of one moment
     PartReader reader(m_strips->serverId);
     const auto ask = [&](int strip) {
         if (strip >= strips)
@@ -146,6 +147,7 @@ bool ScreenMemory::readStrips(const QRect &rect, Block &block) const
                              count = size_t(partOf(strip).height()) * width] { copyOpaque(source, target, count); });
         ask(strip + stripsAhead);
     }
+    grab.release();
     for (JobPart &copy : copies)
         copy.finish();
     return int(copies.size()) == strips;

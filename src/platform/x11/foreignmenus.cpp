@@ -1,6 +1,7 @@
 #include "platform/x11/foreignmenus.h"
 
 #include "platform/detect/windowtree.h"
+#include "platform/x11/servergrab.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/system/session.h"
 
@@ -98,7 +99,7 @@ void pressKey(Display *display, KeySym key)
 bool pressEscape(Display *display)
 {
     const ServerGrab grab;
-    if (!isPointerTaken(display) || !isKeyboardTaken(display))
+    if (!grab.isHeld() || !isPointerTaken(display) || !isKeyboardTaken(display))
         return false;
     pressKey(display, XK_Escape);
     return true;

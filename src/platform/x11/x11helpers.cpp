@@ -498,20 +498,6 @@ void setTransparentForInput(QWidget *widget, bool on)
     window->setFlag(Qt::WindowTransparentForInput, on);
 }
 
-ServerGrab::ServerGrab()
-{
-    if (Display *const display = x11Display())
-        XGrabServer(display);
-}
-
-ServerGrab::~ServerGrab()
-{
-    if (Display *const display = x11Display()) {
-        XUngrabServer(display);
-        XFlush(display);
-    }
-}
-
 bool isCompositingActive()
 {
     Display *display = x11Display();

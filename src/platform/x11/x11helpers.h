@@ -77,15 +77,6 @@ void setTransparentForInput(QWidget *widget, bool on);
 void pretendFocus(WId window, bool on = true); // the framework takes it for the one that has the keyboard
 CursorImage grabCursorImage();
 
-// While it lives, the X server serves no other program: none sees a state in between.
-class ServerGrab
-{
-public:
-    ServerGrab();
-    ~ServerGrab();
-    Q_DISABLE_COPY_MOVE(ServerGrab)
-};
-
 bool isCompositingActive(); // else windows can be neither translucent nor faded
 
 int nativeKeyToQtKey(quint32 keysym);
