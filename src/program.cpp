@@ -24,8 +24,10 @@
 #include "utils/system/restarter.h"
 #include "utils/system/session.h"
 
+#include <QDataStream>
 #include <QDir>
 #include <QElapsedTimer>
+#include <QImage>
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
@@ -69,15 +71,25 @@ Corvella *runningController = nullptr;
 // windows can still be read then.
 void saveAtSuddenExit()
 {
-    constexpr int longestSave = 5000;
+    constexpr int longestSave = 15000;
     if (!QCoreApplication::instance())
         return; // main has come to its end
     if (runningController)
-        runningController->saveData();
+        runningController->saveAtSuddenEnd();
     waitForBackground(longestSave);
     removeTemporaryFiles();
     AppLog::instance()->shutdown();
     std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand
+}
+
+// What it uses must be older than its registration, else it is gone by then. Encoding a picture needs tables that the
+// framework makes at the first one.
+void registerSaving()
+{
+    QByteArray encoded;
+    QDataStream stream(&encoded, QIODevice::WriteOnly);
+    stream << QImage(1, 1, QImage::Format_RGB32);
+    std::atexit(saveAtSuddenExit);
 }
 
 // A disk with the history that no longer answers doesn't keep the program for ever.
@@ -109,6 +121,7 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
     followEndRequests(&controller);
     runningController = &controller;
     std::atexit(saveAtSuddenExit);
+    std::ignore = runInBackground(WaitsFor::Nothing, registerSaving); // nobody has to wait for that
     Clipboard::instance();
     controller.updateTrayIconVisibility();
     guardWindows(true);
@@ -206,8 +219,8 @@ extern "C" Q_DECL_EXPORT int runCorvella(int argc, char **argv)
         if (hasCommand && CommandLine(arguments, false).mode == CmdMode::Exit)
             return EXIT_SUCCESS;
         if (hasCommand)
-            exitCode =
-                refuseStart(QStringLiteral("Corvella wasn't running and starts now, without the command: give it again"));
+            exitCode = refuseStart(
+                QStringLiteral("Corvella wasn't running and starts now, without the command: give it again"));
         exitCode = std::max(exitCode, runFirstStart(application));
     }
     endFirstStart(exitCode);

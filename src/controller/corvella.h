@@ -99,6 +99,7 @@ public slots:
     bool saveHeader(bool async = false); // false when nothing is written
     void saveHeader_async() { saveHeader(true); }
     void saveData();
+    void saveAtSuddenEnd();
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;

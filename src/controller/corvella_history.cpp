@@ -86,6 +86,13 @@ void Corvella::saveData()
     saveHeader();
 }
 
+void Corvella::saveAtSuddenEnd()
+{
+    if (m_snipper)
+        m_snipper->saveAtSuddenEnd();
+    saveData();
+}
+
 void Corvella::loadHistory()
 {
     const WaitingAllowed allowed("its drive has just answered, and nothing is on the screen yet");

@@ -73,6 +73,7 @@ struct Capture
     std::shared_ptr<ShownSnip> shown = std::make_shared<ShownSnip>();
 
     // The end
+    bool awaitsRecord = false;            // it is being sent, and the history doesn't know of it yet
     bool hasSentItself = false;           // to the automatic destination
     bool hasCopiedText = false;           // the colour or the code that it was started for
     QString whyGivenUp = QStringLiteral("the snip was given up");

@@ -42,6 +42,19 @@ void SnipHistory::hold(const Snip &snip)
     write(snip);
 }
 
+void SnipHistory::saveAtSuddenEnd() const
+{
+    if (maximum == 0)
+        return;
+    for (auto snip = m_present.crbegin(); snip != m_present.crend(); ++snip) {
+        const auto save = [folder = snipRecordFolder(), record = (*snip)->record, packed = (*snip)->packed] {
+            addLastSnipRecord(folder, packed ? packed->result() : packSnipRecord(*record));
+        };
+        if ((*snip)->path.isEmpty())
+            std::ignore = runInBackground(WaitsFor::History, save);
+    }
+}
+
 void SnipHistory::release(const Snip &snip)
 {
     if (!m_present.contains(snip))

@@ -38,6 +38,7 @@ public:
     bool isEmpty() const { return maximum == 0 && m_present.isEmpty(); }
     void prune() const;
     void clear();
+    void saveAtSuddenEnd() const; // when nothing goes on by itself any more
 
     struct Found
     {

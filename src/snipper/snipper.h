@@ -104,6 +104,7 @@ public:
 
     // What is kept between two runs
     CaptureMemory memory() const;
+    void saveAtSuddenEnd(); // what is still under way
     void recall(const CaptureMemory &memory);
 
     // Step through the areas of earlier snips; invalid when there is none, or none of it on the screens.

@@ -37,6 +37,15 @@ QByteArray Snipper::serialiseScene() const
     return bytes;
 }
 
+// Also an area that the user was about to send
+void Snipper::saveAtSuddenEnd()
+{
+    const bool isOpen = m_capture->active && isAreaFixed() && m_capture->options.type != SnipType::ColorPicking;
+    if (isOpen || m_capture->awaitsRecord)
+        m_history.add(makeRecord());
+    m_history.saveAtSuddenEnd();
+}
+
 void Snipper::setMaxReplayNum(uint count)
 {
     m_history.maximum = count;

@@ -106,6 +106,7 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
     if (m_state == State::Idle)
         return sendSilently(output);
 
+    capture->awaitsRecord = capture->options.type != SnipType::ColorPicking;
     const bool endsNow = thenQuit && !output->opensDialog() && capture->childWindowCount == 0;
     if (endsNow) {
         output->expectCopy();
@@ -115,7 +116,7 @@ QFuture<void> Snipper::sendArea(bool thenQuit)
     } else if (output->opensDialog()) {
         onChildWindowChanged(true);
     }
-    if (capture->options.type != SnipType::ColorPicking)
+    if (std::exchange(capture->awaitsRecord, false))
         output->record(makeRecord());
     QFuture<void> done;
     const QFuture<SnipOutput::End> end = output->send(renderArea(), *this);

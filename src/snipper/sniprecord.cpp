@@ -198,6 +198,12 @@ QFuture<QString> addSnipRecord(const QString &folder, const QFuture<QByteArray> 
     return FutureChain::observe(runInBackground(WaitsFor::History, takeNumber)).subscribe(write).future();
 }
 
+void addLastSnipRecord(const QString &folder, const QByteArray &content)
+{
+    if (ensureDirExists(QDir(folder)))
+        writeSnipRecord(recordPath(folder, nextNumber(folder)), content);
+}
+
 void pruneSnipRecords(const QString &folder, uint count)
 {
     QFileInfoList files = snipRecordFiles(folder);

@@ -48,6 +48,8 @@ QFileInfoList snipRecordFiles(const QString &folder); // the newest first
 // Writes the record under the next free number, once it is packed. Yields the path, an empty one when it couldn't be
 // written.
 QFuture<QString> addSnipRecord(const QString &folder, const QFuture<QByteArray> &content);
+// The same at once, on the thread of the history: for the end of the program.
+void addLastSnipRecord(const QString &folder, const QByteArray &content);
 // Keeps the newest ones. Of two equal ones at the top, as after a replay, one goes.
 void pruneSnipRecords(const QString &folder, uint count);
 // Also those that are still being written.
