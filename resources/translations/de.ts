@@ -660,6 +660,14 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>Some pinned images couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>Einige angeheftete Bilder konnten nicht gelesen werden. Was von ihnen übrig ist, wird in %1 aufbewahrt.</translation>
     </message>
+    <message>
+        <source>Image group not created</source>
+        <translation>Bildgruppe nicht angelegt</translation>
+    </message>
+    <message>
+        <source>Its folder couldn&apos;t be written to %1.</source>
+        <translation>Ihr Ordner konnte nicht in %1 geschrieben werden.</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

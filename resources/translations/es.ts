@@ -660,6 +660,14 @@ Do you want to replace it?</source>
         <source>Some pinned images couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>No se han podido leer algunas imágenes fijadas. Lo que queda de ellas se conserva en %1.</translation>
     </message>
+    <message>
+        <source>Image group not created</source>
+        <translation>Grupo de imágenes sin crear</translation>
+    </message>
+    <message>
+        <source>Its folder couldn&apos;t be written to %1.</source>
+        <translation>No se ha podido crear su carpeta en %1.</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

@@ -660,6 +660,14 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>Some pinned images couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>Certaines images épinglées n’ont pas pu être lues. Ce qu’il en reste est conservé dans %1.</translation>
     </message>
+    <message>
+        <source>Image group not created</source>
+        <translation>Groupe d’images non créé</translation>
+    </message>
+    <message>
+        <source>Its folder couldn&apos;t be written to %1.</source>
+        <translation>Son dossier n’a pas pu être créé dans %1.</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

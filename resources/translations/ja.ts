@@ -660,6 +660,14 @@ Do you want to replace it?</source>
         <source>Some pinned images couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>一部のピン留め画像を読み込めませんでした。残ったデータは %1 に保管されています。</translation>
     </message>
+    <message>
+        <source>Image group not created</source>
+        <translation>画像グループを作成できませんでした</translation>
+    </message>
+    <message>
+        <source>Its folder couldn&apos;t be written to %1.</source>
+        <translation>%1 にフォルダーを作成できませんでした。</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

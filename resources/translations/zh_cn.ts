@@ -660,6 +660,14 @@ Do you want to replace it?</source>
         <source>Some pinned images couldn&apos;t be read. What is left of them is kept in %1.</source>
         <translation>部分贴图无法读取，其残留数据保存在 %1。</translation>
     </message>
+    <message>
+        <source>Image group not created</source>
+        <translation>未创建贴图分组</translation>
+    </message>
+    <message>
+        <source>Its folder couldn&apos;t be written to %1.</source>
+        <translation>无法在 %1 中创建其文件夹。</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

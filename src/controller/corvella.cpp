@@ -131,7 +131,6 @@ void Corvella::connectHistory()
     connect(m_headerTimer, &QTimer::timeout, this, &Corvella::saveHeader_async);
     connect(m_groups, &ImageGroups::groupsUpdated, this, &Corvella::saveHeaderSoon);
     connect(m_groups, &ImageGroups::removed, this, &Corvella::saveHeader_async);
-    connect(m_groups, &ImageGroups::headerNeeded, this, [this](bool &isSaved) { isSaved = saveHeader(); });
     connect(qApp, &QGuiApplication::commitDataRequest, this, [this] { saveData(); });
     connect(qApp, &QGuiApplication::saveStateRequest, this, &offerRestart);
 }

@@ -209,6 +209,7 @@ public slots:
     void setInputTransparency(bool b);
     void toggleInputTransparency();
     void showAndTouch();
+    void showUntouched(); // it keeps its place among the others
     void setVisible(bool visible) override;
     void disableActivationForNextShow() { m_noActivationOnNextShow = true; }
     void leaveKeyboardOnNextShow(bool b) { m_leavesKeyboardOnNextShow = b; }

@@ -74,10 +74,15 @@ bool Paster::eventFilter(QObject *watched, QEvent *event)
     return PaintView::eventFilter(watched, event);
 }
 
-void Paster::showAndTouch()
+void Paster::showUntouched()
 {
     m_noActivationOnNextShow = true;
     show();
+}
+
+void Paster::showAndTouch()
+{
+    showUntouched();
     touch(true);
     if (isOnCurrentDesktop(m_pin.desktopNumber))
         QTimer::singleShot(0, this, &QWidget::raise);

@@ -2,33 +2,22 @@
 
 #include "app/applog.h"
 #include "app/constants.h"
+#include "pins/groupdetour.h"
 #include "pins/grouprecord.h"
 #include "pins/housekeeping.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 #include "utils/images/imageencoding.h"
 
-#include <QCryptographicHash>
-#include <QDataStream>
 #include <QDir>
 #include <QElapsedTimer>
 
 #include <algorithm>
 #include <filesystem>
 
-// A group on a detour has two more files in its folder:
-//
-//   group.dat-home      the id of the group to which its windows belong, and in a second line "all" when they are all
-//                       that it has
-//   group.dat-returned  the digest of a record there that is newer than this one, and "all" in a second line when
-//                       nothing is missing in it
-
 namespace {
 
 const QString releasedName = groupFilePrefix + QStringLiteral("-released"); // a name in each line
-const QString homeName = groupFilePrefix + QStringLiteral("-home");
-const QString returnedName = groupFilePrefix + QStringLiteral("-returned");
-const QByteArray wholeGroup = QByteArrayLiteral("all");
 
 QString inFolder(const QString &folder, const QString &name) { return folder + u'/' + name; }
 
@@ -36,16 +25,6 @@ QSet<QString> namesIn(const QString &folder)
 {
     const QStringList names = QDir(folder).entryList(QDir::Files);
     return {names.begin(), names.end()};
-}
-
-// Nobody ever finds a part of it.
-bool removeWhole(const QString &groupFolder)
-{
-    const QString removed = groupFolder.isEmpty() ? QString() : markAsRemoved(groupFolder);
-    const bool isRemoved = removed.isEmpty() || QDir(removed).removeRecursively();
-    if (!isRemoved)
-        logging::warn("The folder {} of a removed image group couldn't be deleted", removed);
-    return isRemoved;
 }
 
 QStringList picturesIn(const QString &folder) { return QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files); }
@@ -58,70 +37,6 @@ void writeReleased(const QString &folder, const QSet<QString> &names)
     if ((!text.isEmpty() || list.exists()) && list.open(QIODevice::ReadWrite) && list.readAll() != text &&
         list.resize(0) && list.seek(0))
         list.write(text);
-}
-
-bool linkOrCopy(const QString &from, const QString &to)
-{
-    std::error_code error;
-    std::filesystem::create_hard_link(QFile::encodeName(from).constData(), QFile::encodeName(to).constData(), error);
-    if (!error)
-        return true;
-    const QByteArray content = readFileContents(from);
-    return !content.isEmpty() && replaceFile(to, content);
-}
-
-QByteArray digestOf(const QByteArray &record)
-{
-    return QCryptographicHash::hash(record, QCryptographicHash::Sha256).toHex();
-}
-
-// What one of these files says
-struct Mark
-{
-    QByteArray id;
-    bool hasAll = false;
-
-    QByteArray toText() const { return hasAll ? id + '\n' + wholeGroup : id; }
-};
-
-Mark readMark(const QString &groupFolder, const QString &name)
-{
-    const QList<QByteArray> lines = readFileContents(inFolder(groupFolder, name)).split('\n');
-    return {lines.constFirst(), lines.value(1) == wholeGroup};
-}
-
-// The record of the group with what waits on the detour. Windows that are added are a block of their own.
-RecordContent withDetour(const RecordContent &own, const QString &groupFolder)
-{
-    const RecordContent detour = readRecordFile(inFolder(groupFolder, groupFilePrefix), groupRecordTag);
-    const Mark returned = readMark(groupFolder, returnedName);
-    const bool isOwnNewer = own.isReadable && digestOf(own.body) == returned.id;
-    if (detour.format != recordFormat || detour.isCut || detour.body.isEmpty() || (isOwnNewer && returned.hasAll))
-        return own;
-    if (!isOwnNewer && readMark(groupFolder, homeName).hasAll)
-        return {.format = recordFormat, .body = detour.body, .rest = own.rest, .isReadable = true};
-    if (own.isReadable && own.format != recordFormat)
-        return own; // first it gets the present format
-    RecordContent both = own;
-    if (!own.isReadable)
-        both = {.format = recordFormat, .body = GroupRecord().toBody(), .isReadable = true};
-    both.rest += detour.body.mid(1);
-    return both;
-}
-
-QString detourOf(const QString &homeId)
-{
-    if (detourFolders().isEmpty())
-        return {};
-    const QDir detours(takeDetour());
-    QString found;
-    for (const QString &name : detours.entryList(QDir::Dirs | QDir::NoDotAndDotDot)) {
-        const Mark home = readMark(detours.filePath(name), homeName);
-        const bool isRemoved = name.contains(u'.');
-        if (!isRemoved && home.id == homeId.toUtf8() && (home.hasAll || found.isEmpty()))
-            found = detours.filePath(name);
-    }
-    return found;
 }
 
 } // namespace
@@ -194,8 +109,9 @@ KeptPins GroupFolder::writeRecord(const GroupSnapshot &group, const QSet<QString
     if (body != m_body) {
         if (announce)
             announce(body, kept.isWhole);
-        if (!writeRecordFile(inFolder(m_folder, groupFilePrefix), groupRecordTag, body,
-                             QStringLiteral("pinned windows")))
+        const QString path = inFolder(m_folder, groupFilePrefix);
+        if (!(m_former.isEmpty() ? writeRecordFile(path, groupRecordTag, body, QStringLiteral("pinned windows"))
+                                 : replaceFile(path, m_former + blockOf(record.windows))))
             return {};
         m_body = body;
     }
@@ -209,36 +125,23 @@ KeptPins GroupFolder::writeRecord(const GroupSnapshot &group, const QSet<QString
     return kept;
 }
 
-KeptPins GroupDetour::write(const GroupSnapshot &group, int number, const QSet<QString> &atHome)
+bool removeWhole(const QString &groupFolder)
 {
-    if (m_files.folder().isEmpty())
-        m_files = GroupFolder(takeDetour() + u'/' + newGroupId(takeDetour()));
-    const QString folder = m_files.folder();
-    {
-        const QMutexLocker lock(&m_mutex);
-        m_folder = folder;
-        m_number = number;
-        QFile::remove(inFolder(folder, returnedName));
-    }
-    const Mark home{m_homeId.toUtf8(), m_content == Content::WholeGroup};
-    if (!ensureDirExists(folder) || !replaceFile(inFolder(folder, homeName), home.toText()))
-        return {};
-    m_files.setElsewhere(atHome);
-    return m_files.write(group);
+    const QString removed = groupFolder.isEmpty() ? QString() : markAsRemoved(groupFolder);
+    const bool isRemoved = removed.isEmpty() || QDir(removed).removeRecursively();
+    if (!isRemoved)
+        logging::warn("The folder {} of a removed image group couldn't be deleted", removed);
+    return isRemoved;
 }
 
-void GroupDetour::announceReturn(int number, const QByteArray &record, bool isWhole)
+bool linkOrCopy(const QString &from, const QString &to)
 {
-    const QMutexLocker lock(&m_mutex);
-    if (!m_folder.isEmpty() && m_number <= number)
-        replaceFile(inFolder(m_folder, returnedName), Mark{digestOf(record), isWhole}.toText());
-}
-
-void GroupDetour::remove()
-{
-    if (m_former)
-        m_former->remove();
-    removeWhole(m_files.folder());
+    std::error_code error;
+    std::filesystem::create_hard_link(QFile::encodeName(from).constData(), QFile::encodeName(to).constData(), error);
+    if (!error)
+        return true;
+    const QByteArray content = readFileContents(from);
+    return !content.isEmpty() && replaceFile(to, content);
 }
 
 QStringList StoredGroup::picturePaths() const
@@ -276,10 +179,8 @@ StoredGroup readGroup(const QString &folder)
 
 void removeGroupFolder(const QString &folder)
 {
-    const QString id = QFileInfo(folder).fileName();
     removeWhole(folder);
-    for (QString detour = detourOf(id); !detour.isEmpty(); detour = removeWhole(detour) ? detourOf(id) : QString())
-        ;
+    removeWhole(detourOf(QFileInfo(folder).fileName()));
 }
 
 bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &otherFolder)
@@ -322,7 +223,3 @@ QSet<QString> releasedIn(const QString &folder)
     const QStringList names = QString::fromUtf8(readFileContents(inFolder(folder, releasedName))).split(u'\n');
     return {names.begin(), names.end()};
 }
-
-QString homeOfDetour(const QString &groupFolder) { return QString::fromUtf8(readMark(groupFolder, homeName).id); }
-
-void endDetour(const QString &groupFolder) { QFile::remove(inFolder(groupFolder, homeName)); }

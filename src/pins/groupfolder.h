@@ -3,7 +3,6 @@
 #include "paster/pinpicture.h"
 #include "pins/historyfiles.h"
 
-#include <QMutex>
 #include <QSet>
 #include <functional>
 
@@ -29,9 +28,10 @@ struct KeptPins
 class GroupFolder
 {
 public:
-    // The given pictures were named by a record or may be deleted. Others lie in another folder.
-    explicit GroupFolder(const QString &folder, const QSet<QString> &pictures = {})
-        : m_folder(folder), m_pictures(pictures)
+    // The given pictures were named by a record or may be deleted. Others lie in another folder. A former record file
+    // stays as it is: the windows are added to it.
+    explicit GroupFolder(const QString &folder, const QSet<QString> &pictures = {}, const QByteArray &former = {})
+        : m_folder(folder), m_former(former), m_pictures(pictures)
     {
     }
 
@@ -48,39 +48,10 @@ private:
     KeptPins writeRecord(const GroupSnapshot &group, const QSet<QString> &there, const Announce &announce);
 
     QString m_folder;
+    QByteArray m_former;
     QSet<QString> m_pictures;
     QSet<QString> m_elsewhere;
     QByteArray m_body; // of the last record
-};
-
-// A group while its history is full, away or slow: its pins wait in a folder beside the settings, and come back at once
-// or at a later start.
-class GroupDetour
-{
-public:
-    // Either all windows of the group, or those that its record at home doesn't name.
-    enum class Content { WholeGroup, Additions };
-
-    GroupDetour(const QString &homeId, Content content, std::shared_ptr<GroupDetour> former = {})
-        : m_homeId(homeId), m_content(content), m_former(std::move(former)), m_files(QString())
-    {
-    }
-    explicit GroupDetour(const QString &folder) : m_files(folder), m_folder(folder) {} // of an earlier run
-
-    bool takes(Content content) const { return m_content == content; }
-    KeptPins write(const GroupSnapshot &group, int number, const QSet<QString> &atHome);
-    // On the thread of the history: this record is about to be written there, newer than what waits here.
-    void announceReturn(int number, const QByteArray &record, bool isWhole);
-    void remove();
-
-private:
-    const QString m_homeId;
-    const std::optional<Content> m_content;      // that can be written
-    const std::shared_ptr<GroupDetour> m_former; // of another content; it goes with this one
-    GroupFolder m_files;
-    QMutex m_mutex;   // guards the rest
-    QString m_folder; // of the files, once it is there
-    int m_number = 0; // of the last snapshot
 };
 
 // All that is needed to show a group
@@ -103,12 +74,11 @@ struct StoredGroup
 StoredGroup readGroup(const QString &folder);
 
 void removeGroupFolder(const QString &folder); // with what waits elsewhere
+bool removeWhole(const QString &groupFolder);  // nobody ever finds a part of it
+bool linkOrCopy(const QString &from, const QString &to);
 
 // Adds windows to a group that isn't loaded. Their pictures may lie in the other folder.
 bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &otherFolder);
 
 bool holdsNoWindows(const QString &folder);      // a group whose records can't be read only seems to be empty
 QSet<QString> releasedIn(const QString &folder); // names of pictures that no window needs any more
-
-QString homeOfDetour(const QString &groupFolder); // the id of the group whose windows wait there; empty for others
-void endDetour(const QString &groupFolder);       // it becomes a group of its own

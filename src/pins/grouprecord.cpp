@@ -31,36 +31,6 @@ void writeBlock(QDataStream &stream, const QList<QByteArray> &windows, bool with
         stream.writeRawData(window.constData(), int(window.size()));
 }
 
-// False when a window is missing. After damaged data the status of the stream tells that nothing more can be read.
-bool readBlock(QDataStream &stream, int fileFormat, bool isAdded, const WindowReader &readWindow)
-{
-    qint32 count = 0;
-    qint32 format = isAdded ? recordFormat : fileFormat;
-    stream >> count;
-    if (fileFormat >= firstFormatWithOwnRecordFormat)
-        stream >> format;
-    if (stream.status() != QDataStream::Ok || count < 0 || !isRecordFormatSupported(format)) {
-        stream.setStatus(QDataStream::ReadCorruptData);
-        return false;
-    }
-    bool isWhole = true;
-    for (int i = 0; i < count && stream.status() == QDataStream::Ok; ++i) {
-        if (stream.atEnd())
-            stream.setStatus(QDataStream::ReadPastEnd);
-        else
-            isWhole = readWindow(stream, format, isAdded) && isWhole;
-    }
-    return isWhole && stream.status() == QDataStream::Ok;
-}
-
-bool readAddedBlocks(QDataStream &stream, int fileFormat, const WindowReader &readWindow)
-{
-    bool isWhole = true;
-    while (stream.status() == QDataStream::Ok && !stream.atEnd())
-        isWhole = readBlock(stream, fileFormat, true, readWindow) && isWhole;
-    return isWhole;
-}
-
 } // namespace
 
 QByteArray GroupRecord::toBody() const
@@ -73,22 +43,94 @@ QByteArray GroupRecord::toBody() const
     return body;
 }
 
+GroupRecordReader::GroupRecordReader(const RecordContent &content)
+    : m_content(content), m_stream(std::make_unique<QDataStream>(content.body))
+{
+    m_stream->setVersion(recordStreamVersion);
+    *m_stream >> m_reading.shown;
+    m_isInRest = m_stream->status() != QDataStream::Ok; // then nothing else is of any use
+    m_reading.shown = m_reading.shown || m_isInRest;
+    m_reading.isWhole = !m_isInRest && !content.isCut;
+    if (!m_isInRest)
+        beginBlock(content.format);
+}
+
+// After damaged data the status of the stream tells that nothing more can be read from it.
+void GroupRecordReader::beginBlock(int format)
+{
+    m_format = format;
+    *m_stream >> m_left;
+    if (m_content.format >= firstFormatWithOwnRecordFormat)
+        *m_stream >> m_format;
+    if (m_stream->status() != QDataStream::Ok || m_left < 0 || !isRecordFormatSupported(m_format))
+        m_stream->setStatus(QDataStream::ReadCorruptData);
+}
+
+bool GroupRecordReader::hasNext()
+{
+    const bool isWrapped = m_content.format >= firstWrappedRecordFormat;
+    while (m_left == 0 || m_stream->status() != QDataStream::Ok) {
+        const bool isDamaged = m_stream->status() != QDataStream::Ok;
+        const bool isMoreExpected = m_isInRest || !isWrapped;
+        if (isDamaged || (!isMoreExpected && !m_stream->atEnd())) // the latter: the count of windows is wrong
+            m_reading.isWhole = false;
+        if (isDamaged || !isMoreExpected || m_stream->atEnd()) {
+            if (m_isInRest || !isWrapped || m_content.rest.isEmpty())
+                return false;
+            m_isInRest = true;
+            m_stream = std::make_unique<QDataStream>(m_content.rest);
+            m_stream->setVersion(recordStreamVersion);
+        }
+        m_isAdded = true;
+        beginBlock(recordFormat);
+    }
+    return true;
+}
+
+QString GroupRecordReader::nextPicture()
+{
+    QString name;
+    if (!hasNext())
+        return name;
+    const qint64 start = m_stream->device()->pos();
+    *m_stream >> name;
+    m_stream->resetStatus();
+    m_stream->device()->seek(start);
+    return name;
+}
+
+void GroupRecordReader::readNext(const WindowReader &readWindow)
+{
+    if (!hasNext())
+        return;
+    --m_left;
+    if (m_stream->atEnd())
+        m_stream->setStatus(QDataStream::ReadPastEnd);
+    else
+        m_reading.isWhole = readWindow(*m_stream, m_format, m_isAdded) && m_reading.isWhole;
+}
+
 GroupReading readGroupRecord(const RecordContent &content, const WindowReader &readWindow)
 {
-    GroupReading reading;
-    QDataStream stream(content.body);
-    stream.setVersion(recordStreamVersion);
-    stream >> reading.shown;
-    if (stream.status() != QDataStream::Ok)
-        return {true, false};
-    reading.isWhole = readBlock(stream, content.format, false, readWindow) && !content.isCut;
-    if (content.format < firstWrappedRecordFormat)
-        return {reading.shown, readAddedBlocks(stream, content.format, readWindow) && reading.isWhole};
+    GroupRecordReader reader(content);
+    while (reader.hasNext())
+        reader.readNext(readWindow);
+    return reader.reading();
+}
 
-    reading.isWhole = reading.isWhole && stream.atEnd(); // else the count of windows is wrong
-    QDataStream rest(content.rest);
-    rest.setVersion(recordStreamVersion);
-    return {reading.shown, readAddedBlocks(rest, content.format, readWindow) && reading.isWhole};
+QByteArray blockOf(const QList<QByteArray> &windows)
+{
+    QByteArray block;
+    QDataStream stream(&block, QIODevice::WriteOnly);
+    stream.setVersion(recordStreamVersion);
+    writeBlock(stream, windows, true);
+    return block;
+}
+
+QByteArray blocksOf(const RecordContent &content)
+{
+    constexpr int shownSize = 1;
+    return content.body.mid(shownSize) + content.rest;
 }
 
 bool addToGroupFile(const QString &path, const QList<QByteArray> &windows)

@@ -4,6 +4,7 @@
 
 #include <QList>
 #include <functional>
+#include <memory>
 
 class QDataStream;
 
@@ -28,6 +29,33 @@ struct GroupReading
 using WindowReader = std::function<bool(QDataStream &stream, int format, bool isAdded)>;
 
 GroupReading readGroupRecord(const RecordContent &content, const WindowReader &readWindow);
+
+// The same with pauses between the windows
+class GroupRecordReader
+{
+public:
+    explicit GroupRecordReader(const RecordContent &content);
+
+    bool hasNext();
+    QString nextPicture(); // the name of its file
+    void readNext(const WindowReader &readWindow);
+    GroupReading reading() const { return m_reading; } // so far
+
+private:
+    void beginBlock(int format);
+
+    const RecordContent m_content;
+    std::unique_ptr<QDataStream> m_stream;
+    GroupReading m_reading;
+    qint32 m_left = 0;   // records of this block
+    qint32 m_format = 0; // theirs
+    bool m_isAdded = false;
+    bool m_isInRest = false; // behind the payload
+};
+
+// In the present format, to be added behind the payload of a file
+QByteArray blockOf(const QList<QByteArray> &windows);
+QByteArray blocksOf(const RecordContent &content); // all that it has
 
 // Adds windows to a group that isn't loaded. False when the file stays as it was: it can't be written or understood.
 bool addToGroupFile(const QString &path, const QList<QByteArray> &windows);

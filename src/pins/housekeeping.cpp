@@ -2,6 +2,7 @@
 
 #include "app/applog.h"
 #include "app/constants.h"
+#include "pins/groupdetour.h"
 #include "pins/groupfolder.h"
 #include "pins/historyfiles.h"
 #include "utils/files/folderlock.h"
@@ -49,21 +50,6 @@ bool isUnused(const ImageGroup &group, const QDir &folder)
     return group.title.isEmpty() && group.pasterCount == 0 &&
            std::all_of(pictures.begin(), pictures.end(),
                        [&released](const QString &name) { return released.contains(name); });
-}
-
-// The whole folder is there under its new name, or nothing of it.
-bool moveFolder(const QString &from, const QString &to)
-{
-    if (QDir().rename(from, to))
-        return true;
-    // To another disk
-    const auto copy = std::filesystem::path(QFile::encodeName(to + QStringLiteral(".copy")).constData());
-    std::error_code error;
-    std::filesystem::remove_all(copy, error);
-    std::filesystem::copy(QFile::encodeName(from).constData(), copy, std::filesystem::copy_options::recursive, error);
-    if (!error)
-        std::filesystem::rename(copy, QFile::encodeName(to).constData(), error);
-    return !error && QDir(from).removeRecursively();
 }
 
 bool holdsOnlyRecords(const QDir &folder)
@@ -120,62 +106,7 @@ GroupList withLostGroups(const GroupList &saved, const QString &historyFolder)
     return groups;
 }
 
-GroupList withGroupsOf(const QString &detour, const GroupList &own, const QString &historyFolder)
-{
-    const GroupList returning = withLostGroups(groupsNamedIn(detour, historyHeaderFileName), detour);
-    GroupList groups = own;
-    for (const ImageGroup &group : returning.groups()) {
-        const QString folder = detour + u'/' + group.id;
-        const QString target = historyFolder + u'/' + group.id;
-        if (own.indexOf(homeOfDetour(folder)) >= 0)
-            continue; // its windows come back when that group is shown
-        if (isUnused(group, folder)) {
-            QDir(folder).removeRecursively();
-            continue;
-        }
-        const bool isMoved = QFileInfo::exists(target) || moveFolder(folder, target); // perhaps before a sudden end
-        if (isMoved)
-            endDetour(target);
-        logging::info("{} {} back to the history", folder, isMoved ? "came" : "couldn't come");
-        if (!isMoved || groups.append(group) >= 0)
-            continue;
-        const int index = groups.indexOf(group.id); // found without its name, which couldn't be saved here
-        if (groups.groups().at(index).title.isEmpty())
-            groups.setTitle(index, group.title);
-    }
-    groups.setCurrent(groups.indexOf(returning.currentId()));
-    groups.setCurrent(own.current() < 0 ? std::max(groups.current(), 0) : own.current());
-    return groups;
-}
-
-void gatherDetours(const QString &historyFolder)
-{
-    const auto waitingIn = [](const QDir &detour) {
-        QStringList folders = foldersIn(detour, groupNames);
-        folders.removeIf([&detour](const QString &name) { return homeOfDetour(detour.filePath(name)).isEmpty(); });
-        return folders;
-    };
-    const QStringList detours = detourFolders();
-    if (std::all_of(detours.begin(), detours.end(), [&](const QString &detour) { return waitingIn(detour).isEmpty(); }))
-        return;
-    const QString own = takeDetour();
-    for (const QString &detour : detours) {
-        FolderLock lock;
-        if (detour == own || detour == historyFolder || !lock.take(detour, 0))
-            continue;
-        for (const QString &name : waitingIn(detour))
-            QDir().rename(detour + u'/' + name, own + u'/' + name);
-    }
-}
-
-void forgetGroupsOf(const QString &detour)
-{
-    cleanHistory(detour, {});
-    if (foldersIn(detour, groupNames).isEmpty())
-        QFile::remove(detour + u'/' + historyHeaderFileName);
-}
-
-void cleanHistory(const QString &historyFolder, const GroupList &groups)
+static void cleanHistory(const QString &historyFolder, const GroupList &groups)
 {
     const QDir history(historyFolder);
     int folderCount = 0;
@@ -194,7 +125,107 @@ void cleanHistory(const QString &historyFolder, const GroupList &groups)
     logging::info("Removed {} unused group folders and {} leftover files from the history", folderCount, fileCount);
 }
 
+// Brings all folders of a detour into one place, under the names of their groups. The groups that they stand for:
+static QList<ImageGroup> gatherFolders(const QDir &detour, const QString &place, const GroupList &named)
+{
+    QList<ImageGroup> groups;
+    for (const QString &name : foldersIn(detour, groupNames)) {
+        QDir folder(detour.filePath(name));
+        const QString home = homeOfDetour(folder.path());
+        const QString id = QDir::match(groupNames, home) ? home : name;
+        const int pictureCount = int(folder.entryList(pictureNames, QDir::Files).size());
+        const ImageGroup group = named.groups().value(named.indexOf(id), {id, pictureCount, {}});
+        if (home.isEmpty() && isUnused(group, folder)) {
+            folder.removeRecursively();
+            continue;
+        }
+        groups << group;
+        if (!sendHome(folder.path(), id) || !joinDetours(folder.path(), place + u'/' + id))
+            logging::warn("The image group {} stays in {}", id, folder.path());
+    }
+    return groups;
+}
+
+// Adds the groups of a detour, with their names and in their order. False when nothing was new.
+static bool takeGroupsOf(const QString &detour, const QString &place, GroupList &groups)
+{
+    GroupList named = groupsNamedIn(detour, historyHeaderFileName);
+    if (named.size() == 0)
+        named = formerGroups(detour);
+    const GroupList former = groups;
+    QList<ImageGroup> found = gatherFolders(detour, place, named);
+    std::stable_sort(found.begin(), found.end(), [&named](const ImageGroup &a, const ImageGroup &b) {
+        return uint(named.indexOf(a.id)) < uint(named.indexOf(b.id)); // those without a name last
+    });
+    for (const ImageGroup &group : std::as_const(found)) {
+        if (groups.append(group) >= 0)
+            logging::info("The image group {} came back from {}", group.id, detour);
+    }
+    for (const ImageGroup &group : named.groups()) { // they may have come before, without their names
+        const int index = groups.indexOf(group.id);
+        if (index >= 0 && groups.groups().at(index).title.isEmpty())
+            groups.setTitle(index, group.title);
+    }
+    if (groups.groups() == former.groups())
+        return false;
+    groups.setCurrent(groups.indexOf(named.currentId())); // the previous one from now on
+    groups.setCurrent(former.current());
+    return true;
+}
+
+// What was pinned while the history was in use, full, or its drive away
+static GroupList withDetours(const GroupList &own, const QString &historyFolder)
+{
+    const QStringList detours = detourFolders();
+    if (detours.contains(historyFolder)) {
+        for (const QString &id : foldersIn(historyFolder, groupNames))
+            openDetour(historyFolder + u'/' + id);
+        return own;
+    }
+    const auto isEmpty = [](const QString &detour) {
+        return foldersIn(detour, groupNames).isEmpty() && !QFile::exists(detour + u'/' + historyHeaderFileName);
+    };
+    if (std::all_of(detours.begin(), detours.end(), isEmpty))
+        return own;
+    const QString place = takeDetour();
+    GroupList groups = own;
+    for (const QString &detour : detours) {
+        FolderLock lock;
+        if (detour != place && !lock.take(detour, 0))
+            continue;
+        if (!takeGroupsOf(detour, place, groups)) // their names are saved here
+            QFile::remove(detour + u'/' + historyHeaderFileName);
+        cleanHistory(detour, {});
+    }
+    return groups;
+}
+
+// A new group has no folder while nothing can be written there.
+FoundGroups findGroups(const GroupList &saved, const QString &historyFolder)
+{
+    FoundGroups found{withDetours(withLostGroups(saved, historyFolder), historyFolder), {}};
+    cleanHistory(historyFolder, found.list);
+    if (found.list.size() == 0) {
+        found.list.append({newGroupId(historyFolder), 0, {}});
+        std::ignore = ensureDirExists(historyFolder + u'/' + found.list.groups().constFirst().id);
+    }
+    if (found.list.current() < 0) {
+        const QList<ImageGroup> &groups = found.list.groups();
+        const auto hasFewer = [](const ImageGroup &a, const ImageGroup &b) { return a.pasterCount < b.pasterCount; };
+        found.list.setCurrent(int(std::max_element(groups.begin(), groups.end(), hasFewer) - groups.begin()));
+    }
+    for (const ImageGroup &group : found.list.groups()) {
+        const QString folder = historyFolder + u'/' + group.id;
+        const bool isKnown = saved.indexOf(group.id) >= 0 || group.id == found.list.currentId();
+        if (!isKnown && !QFileInfo::exists(folder + u'/' + groupFilePrefix) && detourOf(group.id).isEmpty())
+            found.withoutRecord << folder;
+    }
+    return found;
+}
+
 QString markAsRemoved(const QString &groupFolder)
 {
-    return QDir().rename(groupFolder, groupFolder + removedMark) ? groupFolder + removedMark : groupFolder;
+    const QString removed = groupFolder + removedMark;
+    QDir(removed).removeRecursively(); // of an earlier removal that was interrupted
+    return QDir().rename(groupFolder, removed) ? removed : groupFolder;
 }

@@ -7,6 +7,8 @@
 #include "paster/pasteroptions.h"
 #include "pins/grouprecord.h"
 #include "pins/housekeeping.h"
+#include "pins/pendingmove.h"
+#include "pins/pendingswitch.h"
 #include "pins/pinnedwindows.h"
 #include "pins/pinstore.h"
 #include "settings/globals.h"
@@ -15,7 +17,6 @@
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/files/diskguard.h"
-#include "utils/files/folderlock.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
@@ -28,7 +29,7 @@
 namespace {
 
 constexpr int retryInterval = 30000;
-constexpr int longestAnswer = 5000; // ms; of a disk that may be slow
+constexpr int noticeTime = 6000;
 
 } // namespace
 
@@ -44,49 +45,19 @@ ImageGroups::ImageGroups(PinnedWindows *windows, QObject *parent)
 
 void ImageGroups::start(const GroupList &saved)
 {
-    if (!PasterOptions::isBackupEnabled())
-        return;
-    m_list = withLostGroups(saved, m_historyFolder);
-    for (const QString &detour : detourFolders())
-        endDetour(detour);
-    gatherDetours(m_historyFolder);
-    cleanHistory(m_historyFolder, m_list);
-    if (m_list.size() == 0)
-        m_list.setCurrent(createGroup({}));
-    if (m_list.current() < 0) { // the disk is full, or nothing may be written there
-        QTimer::singleShot(retryInterval, this, [this] { start({}); });
-        return;
-    }
-    reportFound(saved);
-    m_store->setGroup(folderOf(m_list.currentId()));
-    m_windows->adoptFolder(folderOf(m_list.currentId()));
-    open(m_list.currentId());
-}
-
-// What was pinned while the history was in use, or its drive away, comes back.
-void ImageGroups::endDetour(const QString &detour)
-{
-    FolderLock lock;
-    if (detour == m_historyFolder || !lock.take(detour, 0))
-        return;
-    const GroupList former = m_list;
-    m_list = withGroupsOf(detour, m_list, m_historyFolder);
-    bool areNamesSaved = m_list == former;
-    if (!areNamesSaved)
-        emit headerNeeded(areNamesSaved);
-    if (areNamesSaved)
-        forgetGroupsOf(detour);
+    if (PasterOptions::isBackupEnabled())
+        takeOver(findGroups(saved, m_historyFolder));
 }
 
 // A group without its record tells so when it becomes current. Nobody may do that who doesn't know of the group.
-void ImageGroups::reportFound(const GroupList &saved) const
+void ImageGroups::takeOver(const FoundGroups &found)
 {
-    for (const ImageGroup &group : m_list.groups()) {
-        const QString folder = folderOf(group.id);
-        const bool isKnown = saved.indexOf(group.id) >= 0 || group.id == m_list.currentId();
-        if (!isKnown && !QFileInfo::exists(folder + u'/' + groupFilePrefix))
-            reportUnread(folder);
-    }
+    m_list = found.list;
+    for (const QString &folder : found.withoutRecord)
+        reportUnread(folder);
+    m_store->setGroup(folderOf(m_list.currentId()));
+    m_windows->adoptFolder(folderOf(m_list.currentId()));
+    loadFirst();
 }
 
 bool ImageGroups::saveNow() { return m_store->saveNow(); }
@@ -110,8 +81,8 @@ void ImageGroups::onSaved(bool isSaved)
 {
     if (isSaved)
         proceed();
-    else if (!m_targetId.isEmpty() && m_isLoaded)
-        reportUnsaved();
+    else if (m_switch && isAnyShown())
+        refuseSwitch();
 }
 
 QString ImageGroups::folderOf(const QString &id) const { return m_historyFolder + u'/' + id; }
@@ -149,9 +120,9 @@ void ImageGroups::getImageGroupsInfo(QList<ImageGroupInfo> &infos) const
 
 void ImageGroups::onCountChanged()
 {
-    if (m_isExchanging)
+    if (m_state == State::Exchanging)
         return;
-    if (!m_isUnread) // else the group would pass for an empty one
+    if (isAnyShown() && m_state != State::Unread) // else the group would pass for an empty one
         m_list.setPasterCount(m_list.current(), m_windows->pasterCount());
     emit groupsUpdated();
 }
@@ -173,6 +144,11 @@ int ImageGroups::createGroup(const QString &title)
     const int index = m_list.append({askDisk(m_historyFolder, create).value_or(QString()), 0, title});
     if (index < 0) {
         logging::warn("The image group {} couldn't be created", title);
+        showBubble({tr("Image group not created"),
+                    tr("Its folder couldn't be written to %1.").arg(m_historyFolder),
+                    QSystemTrayIcon::Warning,
+                    noticeTime,
+                    {}});
         return -1;
     }
     emit groupsUpdated();
@@ -261,16 +237,15 @@ bool ImageGroups::removeGroup(int index, bool confirm)
     GroupList rest = m_list;
     rest.remove(m_list.indexOf(group.id));
     if (group.id != m_list.currentId()) {
-        if (group.id == m_targetId)
-            cancelSwitch();
+        if (m_switch && m_switch->targetId() == group.id)
+            endSwitch();
         m_list = rest;
         finishRemoval(group.id);
         return true;
     }
     if (rest.size() == 0 && createGroup({}) < 0)
         return false;
-    m_removedId = group.id;
-    open(rest.size() == 0 ? m_list.groups().constLast().id : rest.currentId());
+    open(rest.size() == 0 ? m_list.groups().constLast().id : rest.currentId(), true);
     return true;
 }
 
@@ -317,59 +292,46 @@ void ImageGroups::moveToGroup(const QList<Paster *> &windows, int index)
         return;
     const QList<Paster *> present = m_windows->windows();
     moved.removeIf([&present](const QPointer<Paster> &window) { return !present.contains(window); });
-    PinSnapshots pins;
-    for (const QPointer<Paster> &window : std::as_const(moved))
-        pins << window->snapshot();
-    if (pins.isEmpty())
+    if (moved.isEmpty())
         return;
-    const auto move = std::make_shared<Move>(Move{moved, m_list.groups().at(target).id});
+    auto *move = new PendingMove(moved, m_list.groups().at(target).id, this);
     m_moves << move;
-    countMoved(*move, int(pins.size()));
+    countMoved(move->targetId, int(moved.size()));
+    connect(move, &PendingMove::ended, this, [this, move](bool isMoved) { finishMove(move, isMoved); });
+    move->start(folderOf(move->targetId), folderOf(m_list.currentId()));
     m_windows->setAside(moved, true); // whatever happened to them now wouldn't be moved
-    const auto adding =
-        runInBackground(WaitsFor::History, addToGroup, folderOf(move->targetId), pins, folderOf(m_list.currentId()));
-    FutureChain::observe(adding).context(this, [this, move](bool isMoved) { finishMove(move, isMoved); });
-    QTimer::singleShot(longestAnswer, this, [this, move] {
-        if (m_moves.contains(move))
-            giveUp(*move);
-    });
 }
 
-void ImageGroups::countMoved(const Move &move, int count)
+void ImageGroups::countMoved(const QString &targetId, int count)
 {
-    if (const int target = m_list.indexOf(move.targetId); target >= 0)
+    if (const int target = m_list.indexOf(targetId); target >= 0)
         m_list.setPasterCount(target, m_list.groups().at(target).pasterCount + count);
 }
 
-// The disk doesn't answer. Should the windows come to the other group all the same, they are in both.
-void ImageGroups::giveUp(Move &move)
-{
-    m_windows->setAside(move.windows, false);
-    move.windows.clear();
-    reportUnmoved();
-}
-
 // A window is there until its record stands in the other group's file.
-void ImageGroups::finishMove(const std::shared_ptr<Move> &move, bool isMoved)
+void ImageGroups::finishMove(PendingMove *move, bool isMoved)
 {
     m_moves.removeOne(move);
-    m_isOutdated = true;                                            // there is more in its file now
-    const bool isTargetThere = m_list.indexOf(move->targetId) >= 0; // else it was removed meanwhile
     if (!isMoved)
-        countMoved(*move, -int(move->windows.size()));
-    if (!move->windows.isEmpty() && !(isMoved && isTargetThere))
-        giveUp(*move);
-    for (const QPointer<Paster> &window : std::as_const(move->windows)) {
-        if (window)
-            m_windows->destroy(window);
+        countMoved(move->targetId, -int(move->windows.size()));
+    if (isMoved && m_list.indexOf(move->targetId) >= 0) { // else it was removed meanwhile
+        for (const QPointer<Paster> &window : move->windows) {
+            if (window)
+                m_windows->destroy(window);
+        }
+    } else {
+        m_windows->setAside(move->windows, false);
+        reportUnmoved();
     }
     m_store->save(); // until then they are in both groups
-    proceed();
+    if (m_switch && m_switch->targetId() == move->targetId)
+        m_switch->read(); // there is more in its file now
+    else
+        proceed();
 }
 
 void ImageGroups::reportUnmoved()
 {
-    constexpr int noticeTime = 6000;
     showBubble({tr("Images not moved"),
                 tr("They couldn't be saved in the other group and stay where they are."),
                 QSystemTrayIcon::Warning,

@@ -2,14 +2,15 @@
 
 #include "paster/imagegroupinfo.h"
 #include "pins/groupfolder.h"
-#include "pins/grouplist.h"
-#include "utils/async/futurechain.h"
+#include "pins/housekeeping.h"
 
 #include <QFuture>
 #include <QObject>
 #include <QPointer>
 
 class Paster;
+class PendingMove;
+class PendingSwitch;
 class PinStore;
 class PinnedWindows;
 class QWidget;
@@ -55,58 +56,53 @@ public slots:
     void setGroupOrder(const QStringList &groupIds);
 
 signals:
-    void groupsUpdated();             // the list, a title or a number of windows
-    void headerNeeded(bool &isSaved); // the same, and what follows relies on the saved list
-    void removed();                   // the same; the group's folder goes after the next save
+    void groupsUpdated(); // the list, a title or a number of windows
+    void removed();       // the same; the group's folder goes after the next save
     void switched();
 
 private:
-    // Windows that are on their way to a group that isn't loaded. They can't be seen meanwhile.
-    struct Move
-    {
-        QList<QPointer<Paster>> windows;
-        QString targetId;
+    // Of the current group
+    enum class State {
+        None,        // no group has been shown yet, as while backups are off
+        Starting,    // the files of the first one are being read
+        Loading,     // its windows appear one after the other
+        Exchanging,  // the list of windows isn't that of the group
+        Unread,      // they are still in its file
+        KeepingCopy, // of that file, which couldn't be read whole and is replaced then
+        Loaded
     };
 
     QString folderOf(const QString &id) const;
-    void endDetour(const QString &detour);
-    void reportFound(const GroupList &saved) const;
+    void takeOver(const FoundGroups &found);
     void onCountChanged();
     void onSaved(bool isSaved);
     void finishRemoval(const QString &id);
-    void countMoved(const Move &move, int count);
-    void giveUp(Move &move);
-    void finishMove(const std::shared_ptr<Move> &move, bool isMoved);
-    void reportUnmoved();
+    void countMoved(const QString &targetId, int count);
+    void finishMove(PendingMove *move, bool isMoved);
+    static void reportUnmoved();
 
-    void open(const QString &id);
+    void open(const QString &id, bool removesFormer = false);
+    void dropSwitch();
+    void endSwitch();
+    void refuseSwitch();
     void proceed();
     bool isCurrentSaved();
-    void cancelSwitch();
-    void reportUnsaved();
     void exchangeWindows();
-    void readTarget(int tries);
-    FutureChain::Observable<StoredGroup> prepare(const QFuture<StoredGroup> &reading);
-    void loadWindows();
+    bool isAnyShown() const { return m_state > State::Loading; }
+    void loadFirst();
+    void loadGradually(const StoredGroup &group);
+    void loadWindows(const StoredGroup &group);
+    void finishLoading(const StoredGroup &group, QString reason);
     void loadLater();
-    void startSaving(const QString &reason);
-    bool hasLostPictures() const;
+    void startSaving(const StoredGroup &group, const QString &reason);
+    bool hasLostPictures(const StoredGroup &group) const;
     static void reportUnread(const QString &folder);
 
     PinnedWindows *m_windows;
     PinStore *m_store;
     QString m_historyFolder; // that of the start: the pictures of this run lie there
     GroupList m_list;
-    QList<std::shared_ptr<Move>> m_moves;
-
-    QString m_targetId;   // of the group that is about to become current
-    QString m_preparedId; // whose pictures are decoded
-    StoredGroup m_stored; // what its files held then
-    QString m_removedId;  // of the current group, when it is to be deleted after the switch
-    bool m_isPreparing = false;
-    bool m_isOutdated = false;    // what was read of its files
-    bool m_isKeepingCopy = false; // of its record, which is replaced then
-    bool m_isLoaded = false;      // the windows of the first group are there
-    bool m_isUnread = true;       // those of the current group are still in its file
-    bool m_isExchanging = false;  // the list of windows isn't that of the current group
+    State m_state = State::None;
+    PendingSwitch *m_switch = nullptr; // none most of the time
+    QList<PendingMove *> m_moves;
 };

@@ -2,9 +2,9 @@
 #include "app/broadcaster.h"
 #include "app/constants.h"
 #include "paster/pasteroptions.h"
-#include "paster/picturereader.h"
 #include "pins/grouprecord.h"
 #include "pins/imagegroups.h"
+#include "pins/pendingswitch.h"
 #include "pins/pinnedwindows.h"
 #include "pins/pinstore.h"
 #include "utils/async/futurechain.h"
@@ -12,32 +12,17 @@
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
 
-#include <QDir>
 #include <QTimer>
 
 #include <algorithm>
-#include <filesystem>
-#include <iterator>
 
-// Making another group current takes steps that wait for the disk. Whatever ends comes back to proceed(), which finds
-// the next one. Until all is ready the former windows stay, then they change places in one turn of the event loop.
+// Making another group current waits for the disk. Whatever ends comes back to proceed(). Until all is ready the former
+// windows stay, then they change places in one turn of the event loop.
 
 namespace {
 
 constexpr int noticeTime = 6000;
 constexpr int retryInterval = 30000;
-constexpr int mostTries = 4; // to read pictures
-constexpr int pauseBetweenTries = 500;
-
-// Of a file that is there. Its disk may have been away just then.
-bool isAnyUnread(const StoredGroup &group)
-{
-    const QStringList paths = group.picturePaths();
-    return std::any_of(paths.begin(), paths.end(), [](const QString &path) {
-        const PictureFile file = PictureReader::instance()->prepared(path);
-        return file.image.isNull() && file.animation.isEmpty();
-    });
-}
 
 } // namespace
 
@@ -48,9 +33,9 @@ bool ImageGroups::switchToGroup(int index)
     const QString id = m_list.groups().at(index).id;
     logging::info("Switching to the image group {}", index);
     if (id != m_list.currentId())
-        open(id);
-    else if (m_isLoaded)
-        cancelSwitch(); // back to where the windows are
+        open(id, m_switch && m_switch->removesFormer);
+    else
+        endSwitch(); // back to where the windows are
     return true;
 }
 
@@ -59,100 +44,83 @@ int ImageGroups::previousGroup() const { return m_list.indexOf(m_list.previousId
 // Pressed several times, the key walks on from the group that was asked for last.
 int ImageGroups::nextGroup() const
 {
-    const int pending = m_list.indexOf(m_targetId);
+    const int pending = m_switch ? m_list.indexOf(m_switch->targetId()) : -1;
     const int base = pending < 0 ? m_list.current() : pending;
     return m_list.size() > 1 && base >= 0 ? (base + 1) % m_list.size() : -1;
 }
 
 QFuture<void> ImageGroups::whenSwitched() const
 {
-    return m_targetId.isEmpty() ? makeFinishedFuture() : FutureChain::observe(this, &ImageGroups::switched).future();
+    const bool isBusy = m_switch || m_state == State::Starting || m_state == State::Loading;
+    return isBusy ? FutureChain::observe(this, &ImageGroups::switched).future() : makeFinishedFuture();
 }
 
-QFuture<void> ImageGroups::whenSettled() const { return m_isLoaded ? whenSwitched() : makeFinishedFuture(); }
+QFuture<void> ImageGroups::whenSettled() const { return isAnyShown() ? whenSwitched() : makeFinishedFuture(); }
 
-void ImageGroups::open(const QString &id)
+void ImageGroups::open(const QString &id, bool removesFormer)
 {
-    m_targetId = id;
-    proceed();
+    if (m_switch && m_switch->targetId() == id) {
+        m_switch->removesFormer = removesFormer;
+        return;
+    }
+    dropSwitch();
+    m_switch = new PendingSwitch(folderOf(id), this);
+    m_switch->removesFormer = removesFormer;
+    connect(m_switch, &PendingSwitch::ready, this, &ImageGroups::proceed);
+    connect(m_switch, &PendingSwitch::timedOut, this, &ImageGroups::refuseSwitch);
+    m_switch->read();
+}
+
+// It may be the sender.
+void ImageGroups::dropSwitch()
+{
+    if (PendingSwitch *dropped = std::exchange(m_switch, nullptr)) {
+        dropped->disconnect(this);
+        dropped->deleteLater();
+    }
+}
+
+void ImageGroups::endSwitch()
+{
+    dropSwitch();
+    if (m_state == State::Starting)
+        loadFirst(); // it was to be another one
+    else if (m_state != State::Loading)
+        emit switched();
 }
 
 void ImageGroups::proceed()
 {
-    if (m_targetId.isEmpty() || m_isPreparing || !m_moves.isEmpty())
+    if (!m_switch || !m_switch->group() || !m_moves.isEmpty() || m_state == State::Loading)
         return;
-    const bool isReplaced = m_isLoaded && m_removedId != m_list.currentId();
-    if (m_preparedId != m_targetId || m_isOutdated)
-        readTarget(mostTries);
-    else if (isReplaced && m_stored.isAway)
-        reportUnsaved();
-    else if (!isReplaced || isCurrentSaved())
+    const bool isFormerKept = isAnyShown() && !m_switch->removesFormer;
+    if (isFormerKept && m_switch->group()->stored.isAway)
+        refuseSwitch();
+    else if (!isFormerKept || isCurrentSaved())
         exchangeWindows();
-}
-
-void ImageGroups::readTarget(int tries)
-{
-    constexpr int longestAnswer = 5000; // ms; of a disk that may be slow
-    m_isPreparing = true;
-    m_isOutdated = false;
-    const auto finish = [this, id = m_targetId, tries](const StoredGroup &group) {
-        m_stored = group;
-        if (tries > 1 && !group.isAway && id == m_targetId && isAnyUnread(group)) {
-            QTimer::singleShot(pauseBetweenTries, this, [this, tries] {
-                m_isPreparing = !m_targetId.isEmpty();
-                if (m_isPreparing)
-                    readTarget(tries - 1);
-            });
-            return;
-        }
-        m_isPreparing = false;
-        m_preparedId = id;
-        proceed();
-    };
-    const QFuture<StoredGroup> reading = runInBackground(WaitsFor::History, readGroup, folderOf(m_targetId));
-    prepare(reading).context(this, finish);
-    QTimer::singleShot(longestAnswer, this, [this, reading] {
-        if (!reading.isFinished() && m_isLoaded && !m_targetId.isEmpty())
-            reportUnsaved();
-    });
-}
-
-// The pictures are decoded, too.
-FutureChain::Observable<StoredGroup> ImageGroups::prepare(const QFuture<StoredGroup> &reading)
-{
-    PictureReader::instance()->forget(m_stored.picturePaths());
-    const auto decode = [](const StoredGroup &group) {
-        const QFuture<void> decoding = PictureReader::instance()->prepare(group.picturePaths(), group.detour);
-        return FutureChain::observe(decoding).subscribe([group] { return group; }).future();
-    };
-    return FutureChain::observe(reading).context(this, decode);
 }
 
 bool ImageGroups::isCurrentSaved()
 {
-    if (m_isKeepingCopy)
+    if (m_state == State::KeepingCopy)
         return false;
     if (!m_store->mayReplaceRecord()) { // the group's file must stay as it is
         if (m_windows->pasterCount() > 0)
-            reportUnsaved();
+            refuseSwitch();
         return m_windows->pasterCount() == 0;
     }
-    if (!m_store->isSaved())
-        m_store->saveSoon();
-    return m_store->isSaved();
-}
-
-void ImageGroups::cancelSwitch()
-{
-    m_targetId.clear();
-    m_removedId.clear();
-    emit switched();
+    if (m_store->isSaved())
+        return true;
+    m_store->saveSoon();
+    if (m_store->isStalled()) // the disk has just kept silent
+        refuseSwitch();
+    return false;
 }
 
 // The windows would be lost with the switch.
-void ImageGroups::reportUnsaved()
+void ImageGroups::refuseSwitch()
 {
-    cancelSwitch();
+    endSwitch();
     logging::warn("The image group stays: its windows can't be saved");
     showBubble({tr("Image group not changed"),
                 tr("The images of this group can't be saved at the moment. They stay on the screen."),
@@ -163,102 +131,137 @@ void ImageGroups::reportUnsaved()
 
 void ImageGroups::exchangeWindows()
 {
-    const bool isSwitch = std::exchange(m_isLoaded, true);
+    const bool isFirst = !isAnyShown();
+    const bool isFormerRemoved = m_switch->removesFormer;
     const QString formerId = m_list.currentId();
-    m_isExchanging = true;
-    if (isSwitch && m_removedId == formerId)
+    const PreparedGroup::Share group = m_switch->group();
+    m_state = State::Exchanging;
+    if (isFormerRemoved && !isFirst)
         emptyGroup(); // also of pictures that are still being written
-    else if (isSwitch)
+    else if (!isFirst)
         m_windows->unload();
-    m_list.setCurrent(m_list.indexOf(std::exchange(m_targetId, {})));
-    m_preparedId.clear();
+    m_list.setCurrent(m_list.indexOf(m_switch->targetId()));
     m_store->setGroup(folderOf(m_list.currentId()));
     m_windows->adoptFolder(folderOf(m_list.currentId()));
-    m_isUnread = false;
-    loadWindows();
-    m_isExchanging = false;
+    loadWindows(group->stored);
     onCountChanged();
-    if (!m_removedId.isEmpty() && std::exchange(m_removedId, {}) == formerId) {
+    if (isFormerRemoved) {
         m_list.remove(m_list.indexOf(formerId));
         finishRemoval(formerId);
     }
-    if (isSwitch)
+    if (!isFirst)
         m_windows->flashAfterSwitch();
-    emit switched();
+    endSwitch();
 }
 
-void ImageGroups::loadWindows()
+void ImageGroups::loadFirst()
 {
-    QString reason;
-    if (m_stored.isAway || (m_stored.hasRecord && !m_stored.record.isReadable)) {
+    m_state = State::Starting;
+    const auto load = [this](const StoredGroup &group) {
+        if (m_state == State::Starting && !m_switch) // else the user has asked for another one
+            loadGradually(group);
+    };
+    FutureChain::observe(runInBackground(WaitsFor::History, readGroup, folderOf(m_list.currentId())))
+        .context(this, load);
+}
+
+// Reading all pictures may take a while.
+void ImageGroups::loadGradually(const StoredGroup &group)
+{
+    if (group.isAway || !group.record.isReadable || !isRecordFormatSupported(group.record.format)) {
+        m_state = State::Exchanging;
+        loadWindows(group);
+        emit switched();
+        return;
+    }
+    m_state = State::Loading;
+    m_store->expect(group);
+    const auto finish = [this, group](const GroupReading &reading) {
+        finishLoading(group, reading.isWhole ? QString() : failedRecordsReason);
+        if (m_switch)
+            proceed();
+        else
+            emit switched();
+    };
+    FutureChain::observe(m_windows->restoreGradually(std::make_shared<const PreparedGroup>(group)))
+        .context(this, finish);
+}
+
+void ImageGroups::loadWindows(const StoredGroup &group)
+{
+    if (group.isAway || (group.hasRecord && !group.record.isReadable)) {
         loadLater();
         return;
     }
-    if (m_stored.hasRecord) {
-        if (!isRecordFormatSupported(m_stored.record.format))
-            reason = unsupportedFormatReason(m_stored.record.format);
-        else if (!m_windows->restore(m_stored).isWhole)
+    QString reason;
+    if (group.hasRecord) {
+        if (!isRecordFormatSupported(group.record.format))
+            reason = unsupportedFormatReason(group.record.format);
+        else if (!m_windows->restore(group).isWhole)
             reason = failedRecordsReason;
     }
-    PictureReader::instance()->forget(m_stored.picturePaths());
-    m_isUnread = false;
+    finishLoading(group, reason);
+}
+
+void ImageGroups::finishLoading(const StoredGroup &group, QString reason)
+{
+    m_state = State::Loaded;
     onCountChanged();
-    if (reason.isEmpty() && hasLostPictures())
+    if (reason.isEmpty() && hasLostPictures(group))
         reason = failedRecordsReason;
     if (!reason.isEmpty())
-        reportUnread(m_stored.folder);
-    startSaving(reason);
+        reportUnread(group.folder);
+    startSaving(group, reason);
 }
 
 // A disk may come back.
 void ImageGroups::loadLater()
 {
     const QString folder = m_windows->folder();
-    if (!std::exchange(m_isUnread, true))
+    if (std::exchange(m_state, State::Unread) != State::Unread)
         reportUnread(folder);
-    const auto load = [this, folder](const StoredGroup &group) {
-        if (m_windows->folder() != folder || !m_isUnread || m_isPreparing) {
-            PictureReader::instance()->forget(group.picturePaths());
-            return;
-        }
-        m_stored = group;
-        loadWindows();
+    const auto isWanted = [this, folder] { return m_windows->folder() == folder && m_state == State::Unread; };
+    const auto load = [this, isWanted](const PreparedGroup::Share &group) {
+        if (isWanted())
+            loadWindows(group->stored);
     };
-    QTimer::singleShot(retryInterval, this, [this, folder, load] {
-        if (m_windows->folder() == folder && m_isUnread)
-            prepare(runInBackground(WaitsFor::History, readGroup, folder)).context(this, load);
+    QTimer::singleShot(retryInterval, this, [this, folder, isWanted, load] {
+        if (isWanted())
+            FutureChain::observe(runInBackground(WaitsFor::History, readGroup, folder))
+                .subscribe(&PreparedGroup::decode)
+                .context(this, load);
     });
 }
 
 // With a reason to keep a copy of the group's record file, it is replaced only when there is one.
-void ImageGroups::startSaving(const QString &reason)
+void ImageGroups::startSaving(const StoredGroup &group, const QString &reason)
 {
     if (reason.isEmpty()) {
-        m_store->replaceRecord(m_stored, m_windows->pictures());
+        m_store->replaceRecord(group, m_windows->pictures());
         return;
     }
-    const QString folder = m_windows->folder();
-    const auto keepCopy = [path = folder + u'/' + groupFilePrefix, reason] {
+    const auto keepCopy = [path = group.folder + u'/' + groupFilePrefix, reason] {
         return isHistoryThere() && keepCopyOfRecordFile(path, reason);
     };
-    m_isKeepingCopy = true;
-    const auto go = [this, folder, reason](bool isKept) {
-        m_isKeepingCopy = false;
-        if (m_windows->folder() != folder || m_store->mayReplaceRecord()) {
-            proceed();
+    const auto isWanted = [this, folder = group.folder] {
+        return m_windows->folder() == folder && !m_store->mayReplaceRecord();
+    };
+    const auto goOn = [this, group, reason, isWanted](bool isKept) {
+        if (!isWanted())
             return;
-        }
+        m_state = State::Loaded;
         if (isKept) {
-            m_store->replaceRecord(m_stored, m_windows->pictures());
+            m_store->replaceRecord(group, m_windows->pictures());
             return;
         }
-        QTimer::singleShot(retryInterval, this, [this, folder, reason] {
-            if (m_windows->folder() == folder && !m_store->mayReplaceRecord())
-                startSaving(reason);
+        QTimer::singleShot(retryInterval, this, [this, group, reason, isWanted] {
+            if (isWanted())
+                startSaving(group, reason);
         });
         proceed();
     };
-    FutureChain::observe(runInBackground(WaitsFor::History, keepCopy)).context(this, go);
+    m_state = State::KeepingCopy;
+    FutureChain::observe(runInBackground(WaitsFor::History, keepCopy)).context(this, goOn);
 }
 
 void ImageGroups::reportUnread(const QString &folder)
@@ -272,9 +275,9 @@ void ImageGroups::reportUnread(const QString &folder)
 
 // Those that the record doesn't name go after the next save when they were released. Else the record is missing or
 // older than they are: the user is told once, as long as a kept copy of the record lies beside them.
-bool ImageGroups::hasLostPictures() const
+bool ImageGroups::hasLostPictures(const StoredGroup &group) const
 {
-    const QSet<QString> known = m_windows->pictures() + m_stored.released;
-    return !m_stored.hasKeptCopies && std::any_of(m_stored.pictures.begin(), m_stored.pictures.end(),
-                                                  [&known](const QString &name) { return !known.contains(name); });
+    const QSet<QString> known = m_windows->pictures() + group.released;
+    return !group.hasKeptCopies && std::any_of(group.pictures.begin(), group.pictures.end(),
+                                               [&known](const QString &name) { return !known.contains(name); });
 }

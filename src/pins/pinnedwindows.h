@@ -4,6 +4,7 @@
 #include "paster/pastesources.h"
 #include "paster/pinpicture.h"
 #include "paster/pintypes.h"
+#include "pins/preparedgroup.h"
 #include "utils/async/futurechain.h"
 
 #include <QElapsedTimer>
@@ -70,9 +71,11 @@ public:
     GroupSnapshot snapshot() const;
     void setKept(const QString &folder, const QSet<QString> &pictures); // that are there now
     GroupReading restore(const StoredGroup &group);                     // the windows of its record
-    QSet<QString> pictures() const;                                     // names
-    void unload();                                                      // the windows go, their files stay
-    void adoptFolder(const QString &folder);                            // of the group that the windows belong to now
+    // Each appears as soon as its picture is decoded.
+    QFuture<GroupReading> restoreGradually(const PreparedGroup::Share &group);
+    QSet<QString> pictures() const;          // names
+    void unload();                           // the windows go, their files stay
+    void adoptFolder(const QString &folder); // of the group that the windows belong to now
 
     // Showing and hiding all (pinnedwindows_view)
     int visiblePasterCount() const;
@@ -83,8 +86,7 @@ public:
     void flashPasters(const QList<Paster *> &windows);
     void flashAfterSwitch();
     int flashTimeAfterSwitch() const; // ms
-    void showAllGradually();
-    bool isCaptureInTheWay() const; // it takes the input
+    bool isCaptureInTheWay() const;   // it takes the input
 
     // Pinning (pinnedwindows_pin). Files are read first; all else is answered at once, unless an earlier paste still
     // waits for its files.
@@ -100,7 +102,7 @@ public:
 signals:
     void countChanged();
     void shownChanged();
-    void allShown(); // after showAllGradually()
+    void allShown(); // after showAllPasters()
     void clickThroughChanged(bool isOn);
     // Of the windows
     void requestGroupsInfo(QList<ImageGroupInfo> &infos);
@@ -131,6 +133,13 @@ private:
     static constexpr int flashInterval = 250; // ms
     struct Request;                           // to pin something
     struct Outcome;                           // of it
+    struct Restoring;
+
+    std::shared_ptr<Restoring> beginRestoring(const StoredGroup &group);
+    Paster *restoreNext(Restoring &restoring); // null when no window came of it
+    void restoreWhatIsReady(const std::shared_ptr<Restoring> &restoring, const PreparedGroup::Share &group,
+                            FutureChain::Deferred<GroupReading> done);
+    GroupReading endRestoring(const Restoring &restoring, bool areShown);
 
     void onSoloChanged(bool isSolo);
     void endSoloWith(const Paster *leaving);

@@ -94,20 +94,14 @@ void PinnedWindows::endSoloWith(const Paster *leaving)
         QTimer::singleShot(0, this, [this] { onSoloChanged(false); });
 }
 
-// They keep their order, which is counted anew.
+// They keep their order, which is counted anew. One appears after the other, so that painting them doesn't hold up
+// other events.
 void PinnedWindows::showAllPasters()
 {
-    m_shownLater.clear();
-    const QList<Paster *> all = beginStacking();
-    for (Paster *window : all)
-        showInOrder(window);
-}
-
-// One after the other, so that painting them doesn't hold up other events.
-void PinnedWindows::showAllGradually()
-{
+    const bool isUnderWay = !m_shownLater.isEmpty();
     m_shownLater = beginStacking();
-    showNext();
+    if (!isUnderWay)
+        showNext();
 }
 
 void PinnedWindows::showNext()

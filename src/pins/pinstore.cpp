@@ -56,7 +56,8 @@ void PinStore::setGroup(const QString &folder)
     ++m_group;
     m_folder = folder;
     m_files.reset();
-    m_detour.reset();
+    m_detour = std::make_shared<GroupDetour>(QFileInfo(folder).fileName());
+    m_isDetourUsed = false;
     m_recorded.clear();
     m_savedChange = m_detourTry = m_change;
     m_isSaving = m_isStalled = m_isFailing = false;
@@ -65,15 +66,21 @@ void PinStore::setGroup(const QString &folder)
     setUnsafe(false);
 }
 
+void PinStore::expect(const StoredGroup &group)
+{
+    const QStringList names = group.pictures + group.detourPictures;
+    m_recorded = {names.begin(), names.end()};
+}
+
 void PinStore::replaceRecord(const StoredGroup &group, const QSet<QString> &pictures)
 {
     m_isStalled = false;
     m_patience.stop();
-    m_recorded = pictures;
     const QSet<QString> known = pictures + group.released;
+    m_recorded = known & QSet<QString>(group.pictures.begin(), group.pictures.end());
     m_files = std::make_shared<GroupFolder>(m_folder, known);
-    if (!group.detour.isEmpty() && !m_detour)
-        m_detour = std::make_shared<GroupDetour>(group.detour);
+    m_detour = std::make_shared<GroupDetour>(QFileInfo(m_folder).fileName(), known);
+    m_isDetourUsed = m_isDetourUsed || !group.detour.isEmpty();
     saveSoon();
 }
 
@@ -123,10 +130,7 @@ QFuture<KeptPins> PinStore::saveInHistory()
                         newest = m_newest] {
         return files->write(
             group, [&] { return *newest > change; },
-            [&](const QByteArray &record, bool isWhole) {
-                if (detour)
-                    detour->announceReturn(change, record, isWhole);
-            });
+            [&](const QByteArray &record, bool isWhole) { detour->announceReturn(change, record, isWhole); });
     };
     const QFuture<KeptPins> saving = runOn(WaitsFor::History, write);
     const auto finish = [this, change = m_change, group = m_group](const KeptPins &kept) {
@@ -165,19 +169,16 @@ void PinStore::onSavedInHistory(int change, const KeptPins &kept)
 // Without a record that may be replaced only what it doesn't name.
 QFuture<KeptPins> PinStore::saveOnDetour()
 {
-    using Content = GroupDetour::Content;
     if (m_isSavingOnDetour)
         return {}; // whoever ends it looks for changes
-    const Content content = m_files ? Content::WholeGroup : Content::Additions;
     GroupSnapshot group = m_windows->snapshot();
     if (!m_files)
         group.pins.removeIf([this](const PinSnapshot &pin) { return m_recorded.contains(pin.picture.name); });
-    if (!m_files && !m_detour && group.pins.isEmpty()) {
+    if (!m_files && !m_isDetourUsed && group.pins.isEmpty()) {
         setUnsafe(false);
         return makeFinishedFuture(KeptPins{.isWhole = true});
     }
-    if (!m_detour || !m_detour->takes(content))
-        m_detour = std::make_shared<GroupDetour>(QFileInfo(m_folder).fileName(), content, m_detour);
+    m_isDetourUsed = true;
     m_isSavingOnDetour = true;
     m_detourTry = m_change;
     const auto write = [detour = m_detour, group, change = m_change, atHome = m_recorded] {
@@ -204,8 +205,8 @@ void PinStore::onSavedOnDetour(int change, const KeptPins &kept)
 
 void PinStore::endDetour()
 {
-    if (m_detour)
-        std::ignore = runOn(WaitsFor::Detour, [detour = std::exchange(m_detour, nullptr)] { detour->remove(); });
+    if (std::exchange(m_isDetourUsed, false))
+        std::ignore = runOn(WaitsFor::Detour, [detour = m_detour] { detour->remove(); });
 }
 
 void PinStore::onStalled()
@@ -227,7 +228,7 @@ bool PinStore::saveNow()
     ++m_change;
     const int longest = m_isStalled ? longestAnswer : isHistoryOnOtherDisk() ? longestOnOtherDisk : longestSave;
     if (m_files && waitFor(saveInHistory(), longest)) {
-        if (m_detour)
+        if (m_isDetourUsed)
             runOn(WaitsFor::Detour, [detour = m_detour] { detour->remove(); }).waitForFinished();
         return true;
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pins/groupfolder.h"
+#include "pins/groupdetour.h"
 
 #include <QFuture>
 #include <QObject>
@@ -23,6 +23,7 @@ public:
 
     // From now on the windows are those of another group. Its record stays as it is until it may be replaced.
     void setGroup(const QString &folder);
+    void expect(const StoredGroup &group); // its windows are still being read: they are safe
     void replaceRecord(const StoredGroup &group, const QSet<QString> &pictures); // the given ones are windows now
     bool mayReplaceRecord() const { return bool(m_files); }
 
@@ -51,9 +52,10 @@ private:
 
     PinnedWindows *m_windows;
     QString m_folder;
-    std::shared_ptr<GroupFolder> m_files;  // null while the record must stay
-    std::shared_ptr<GroupDetour> m_detour; // null without one
-    QSet<QString> m_recorded;              // pictures that the record in the history names
+    std::shared_ptr<GroupFolder> m_files; // null while the record must stay
+    std::shared_ptr<GroupDetour> m_detour;
+    bool m_isDetourUsed = false;
+    QSet<QString> m_recorded; // pictures that the record in the history names
 
     int m_change = 0; // the last one
     int m_savedChange = 0;

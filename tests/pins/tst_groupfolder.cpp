@@ -1,5 +1,6 @@
-#include "pins/groupfolder.h"
+#include "pins/groupdetour.h"
 #include "pins/grouprecord.h"
+#include "pins/housekeeping.h"
 #include "support/fulldisk.h"
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
@@ -123,39 +124,78 @@ private slots:
     // The history takes nothing for a while, and the program ends before it does again.
     void bringsDetourBack_data()
     {
-        using Content = GroupDetour::Content;
-        QTest::addColumn<GroupDetour::Content>("content");
-        QTest::addColumn<int>("room"); // in the history before the end came
+        QTest::addColumn<bool>("isLoaded"); // the group, before something was pinned
+        QTest::addColumn<int>("room");      // in the history before the end came
         QTest::addColumn<QStringList>("notes");
-        QTest::newRow("all") << Content::WholeGroup << 0 << QStringList{"new", "changed"};
-        QTest::newRow("all, but they are back") << Content::WholeGroup << 100000 << QStringList{"last", "large"};
-        QTest::newRow("all, but there is something newer")
-            << Content::WholeGroup << 3000 << QStringList{"last", "new", "changed"};
-        QTest::newRow("additions") << Content::Additions << 0 << QStringList{"first", "closed", "new", "changed"};
+        QTest::newRow("all") << true << 0 << QStringList{"new", "changed"};
+        QTest::newRow("all, but they are back") << true << 100000 << QStringList{"last", "large"};
+        QTest::newRow("all, but there is something newer") << true << 3000 << QStringList{"last", "new", "changed"};
+        QTest::newRow("additions") << false << 0 << QStringList{"first", "closed", "new", "changed"};
     }
     void bringsDetourBack()
     {
-        QFETCH(const GroupDetour::Content, content);
+        QFETCH(const bool, isLoaded);
         QFETCH(const int, room);
         const PinSnapshot first = pin(10, "first");
         GroupFolder files(m_folder);
         const KeptPins kept = files.write({true, {first, pin(11, "closed")}});
-        GroupDetour detour("abcdef", content);
-        QVERIFY(detour.write({true, {pin(12, "new"), changed(first, "changed")}}, 1, kept.pictures).isWhole);
+        const auto detour = detourOfRun(isLoaded);
+        QVERIFY(detour->write({true, {pin(12, "new"), changed(first, "changed")}}, 1, kept.pictures).isWhole);
         if (room > 0) {
             const FullDisk disk(room);
             files.write({true, {pin(13, "last"), pin(100, "large")}}, {},
-                        [&](const QByteArray &record, bool isWhole) { detour.announceReturn(2, record, isWhole); });
+                        [&](const QByteArray &record, bool isWhole) { detour->announceReturn(2, record, isWhole); });
         }
 
         const StoredGroup group = readGroup(m_folder);
         QTEST(notesIn(group.record), "notes");
         QVERIFY(!group.detour.isEmpty());
-        detour.remove();
+        detour->remove();
         QVERIFY(readGroup(m_folder).detour.isEmpty());
     }
 
+    // Every run goes on with what the others have left, whether it knows that or not.
+    void goesOnWithADetour()
+    {
+        const PinSnapshot first = pin(10, "first");
+        const PinSnapshot second = pin(11, "second");
+        const PinSnapshot third = pin(12, "third");
+        QVERIFY(detourOfRun(true)->write({true, {first}}, 1, {}).isWhole);
+        QVERIFY(detourOfRun(false)->write({true, {second}}, 1, {}).isWhole);
+        QCOMPARE(notesIn(readGroup(m_folder).record), (QStringList{"first", "second"}));
+        const auto detour = detourOfRun(true);
+        QVERIFY(detour->write({true, {second, third}}, 1, {}).isWhole);
+        QCOMPARE(notesIn(readGroup(m_folder).record), (QStringList{"second", "third"}));
+        QCOMPARE(readGroup(m_folder).detourPictures.size(), 2);
+        detour->remove();
+    }
+
+    // Earlier versions made a folder for each run.
+    void joinsDetoursOfOneGroup()
+    {
+        const auto detour = detourOfRun(true);
+        QVERIFY(detour->write({true, {pin(10, "first")}}, 1, {}).isWhole);
+        const QString other = takeDetour() + "/ghijkl";
+        QVERIFY(QDir().rename(takeDetour() + "/abcdef", other));
+        QVERIFY(detourOfRun(true)->write({true, {pin(11, "second")}}, 1, {}).isWhole);
+        QCOMPARE(findGroups({}, m_history).list.groups().size(), 1);
+        QVERIFY(!QFileInfo::exists(other));
+        const StoredGroup group = readGroup(m_folder);
+        QCOMPARE(notesIn(group.record), (QStringList{"second", "first"}));
+        QCOMPARE(group.detourPictures.size(), 2);
+        detour->remove();
+    }
+
 private:
+    // After the group was loaded all that waits there are its windows.
+    static std::shared_ptr<GroupDetour> detourOfRun(bool isLoaded)
+    {
+        const QString id = QStringLiteral("abcdef");
+        if (!isLoaded)
+            return std::make_shared<GroupDetour>(id);
+        const QStringList pictures = readGroup(takeDetour() + u'/' + id).pictures;
+        return std::make_shared<GroupDetour>(id, QSet<QString>(pictures.begin(), pictures.end()));
+    }
     static QStringList notesIn(const RecordContent &record, bool areNames = false)
     {
         QStringList notes;

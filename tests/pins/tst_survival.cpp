@@ -30,7 +30,8 @@
 // The work runs in a process of its own, which writes down everything before and after it does it.
 // CORVELLA_SURVIVAL_SECONDS=3600 tests/run-in-desktop build/debug/tst_survival goes on for an hour.
 // With CORVELLA_SURVIVAL_DRIVE=tests/support/unreliable-drive the history has a drive of its own, which goes away,
-// fills up and stops answering. Pins and what is drawn on them are safe all the same.
+// fills up and stops answering, or stays full over several starts. Pins and what is drawn on them are safe all the
+// same.
 
 namespace {
 
@@ -53,6 +54,7 @@ struct Entry
     QRgb color = 0;
     QPoint pos;
     int drawings = 0;
+    qint64 age = 0; // when the program was killed
 };
 
 QString driveScript() { return qEnvironmentVariable("CORVELLA_SURVIVAL_DRIVE"); }
@@ -76,7 +78,7 @@ void note(Event event, const Paster *window = nullptr)
     std::fflush(stdout);
 }
 
-QList<Entry> readJournal(const QByteArray &journal)
+QList<Entry> readJournal(const QByteArray &journal, qint64 killTime)
 {
     QList<Entry> entries;
     for (const QByteArray &line : journal.split('\n')) {
@@ -86,7 +88,8 @@ QList<Entry> readJournal(const QByteArray &journal)
                             words[2].toInt(),
                             words[3].toUInt(),
                             {words[4].toInt(), words[5].toInt()},
-                            words[6].toInt()});
+                            words[6].toInt(),
+                            killTime - words[1].toLongLong()});
     }
     return entries;
 }
@@ -95,7 +98,7 @@ QList<Entry> readJournal(const QByteArray &journal)
 class Worker : public QObject
 {
 public:
-    explicit Worker(const QString &folder) : m_folder(folder)
+    Worker(const QString &folder, bool isDriveFull) : m_folder(folder), m_isInTrouble(isDriveFull)
     {
         m_pins = m_controller.findChild<PinnedWindows *>();
         m_groups = m_controller.findChild<ImageGroups *>();
@@ -241,7 +244,7 @@ private:
     PinnedWindows *m_pins;
     ImageGroups *m_groups;
     std::optional<FullDisk> m_disk;
-    bool m_isInTrouble = false;
+    bool m_isInTrouble;
     static constexpr uid_t nobody = 65534;
     QTimer m_timer;
 };
@@ -268,29 +271,36 @@ private slots:
         do {
             const bool isLong = round % 10 == 9 && end - now() > 2 * saveWindow;
             const int longest = driveScript().isEmpty() ? 2500 : 9000;
-            changeDrive(m_folder.path(), "calm");
-            work(isLong ? int(saveWindow) + 3000 : 300 + int(QRandomGenerator::global()->bounded(longest)));
+            const bool staysFull = !driveScript().isEmpty() && round % 3 == 2;
+            constexpr int startsBesideFullDrive = 4;
+            m_journal.clear();
+            changeDrive(m_folder.path(), staysFull ? "full" : "calm");
+            for (int start = 0; start < (staysFull ? startsBesideFullDrive : 1); ++start, ++m_killCount)
+                work(isLong ? int(saveWindow) + 3000 : 300 + int(QRandomGenerator::global()->bounded(longest)),
+                     staysFull);
             look();
             if (QTest::currentTestFailed())
                 return;
         } while (++round < 4 || now() < end);
-        qInfo("%d kills, %d pins at the end", round, int(m_known.size()));
+        qInfo("%d kills, %d pins at the end", m_killCount, int(m_known.size()));
     }
 
 private:
-    void work(int duration)
+    void work(int duration, bool staysFull)
     {
         QProcess process;
         process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        process.start(QCoreApplication::applicationFilePath(), {"--work", m_folder.path()});
+        process.start(QCoreApplication::applicationFilePath(),
+                      {"--work", m_folder.path(), staysFull ? "full" : "calm"});
         QVERIFY(process.waitForStarted());
         process.waitForFinished(duration);
         QCOMPARE(process.state(), QProcess::Running);
         process.kill();
         m_killTime = now();
-        changeDrive(m_folder.path(), "calm"); // else the process may hang in it
+        if (!staysFull)
+            changeDrive(m_folder.path(), "calm"); // else the process may hang in it
         QVERIFY(process.waitForFinished());
-        m_journal = readJournal(process.readAllStandardOutput());
+        m_journal += readJournal(process.readAllStandardOutput(), m_killTime);
     }
 
     // Loads every group in turn.
@@ -349,7 +359,7 @@ private:
     {
         return driveScript().isEmpty() && isSure({Troubled, Away}) &&
                std::any_of(m_journal.begin(), m_journal.end(), [&](const Entry &entry) {
-                   return entry.event == Closed && entry.color == color && m_killTime - entry.time > pictureTime;
+                   return entry.event == Closed && entry.color == color && entry.age > pictureTime;
                });
     }
 
@@ -376,7 +386,7 @@ private:
                 closed << entry.color;
         }
         for (const Entry &entry : m_journal) {
-            if (entry.event == Drawn && !closed.contains(entry.color) && m_killTime - entry.time > drawingTime &&
+            if (entry.event == Drawn && !closed.contains(entry.color) && entry.age > drawingTime &&
                 found.contains(entry.color))
                 QVERIFY2(found.value(entry.color) >= entry.drawings, "a drawing is missing");
         }
@@ -392,7 +402,7 @@ private:
         QHash<QRgb, QRgb> successors;
         QRgb replaced = 0;
         for (const Entry &entry : std::as_const(m_journal)) {
-            const qint64 age = m_killTime - entry.time;
+            const qint64 age = entry.age;
             if (entry.event == Closed || entry.event == Replaced) {
                 if (age > pictureTime && isSavingSure)
                     QVERIFY2(!found.contains(entry.color), "a closed pin came back");
@@ -433,6 +443,7 @@ private:
     QHash<QRgb, QPoint> m_known;
     QList<Entry> m_journal;
     qint64 m_killTime = 0;
+    int m_killCount = 0;
 };
 
 int main(int argc, char **argv)
@@ -444,7 +455,7 @@ int main(int argc, char **argv)
         if (!driveScript().isEmpty())
             Settings::instance()->setValue(keys::historyDir, arguments.value(2) + "/drive/history");
         inTest(updateInternalDirs);
-        const Worker worker(arguments.value(2));
+        const Worker worker(arguments.value(2), arguments.value(3) == QLatin1String("full"));
         return QApplication::exec();
     }
     qputenv("QTEST_FUNCTION_TIMEOUT", QByteArray::number(std::numeric_limits<int>::max()));
