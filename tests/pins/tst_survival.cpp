@@ -318,8 +318,7 @@ private:
         const auto *store = controller.findChild<PinStore *>();
         QTRY_VERIFY(groups->whenSwitched().isFinished());
         for (int i = 0; i < groups->list().size(); ++i) {
-            groups->switchToGroup(i);
-            QTRY_VERIFY(groups->whenSwitched().isFinished());
+            QTRY_VERIFY(isCurrent(*groups, i));
             QTRY_VERIFY(store->mayReplaceRecord()); // a copy of the former one may be kept first
             QSet<QString> named;
             for (const Paster *window : pins->windows()) {
@@ -333,6 +332,16 @@ private:
         compareDrawings(drawings);
         compare(found);
         controller.saveData();
+    }
+
+    // The former group stays when its disk takes too long.
+    static bool isCurrent(ImageGroups &groups, int index)
+    {
+        if (!groups.whenSwitched().isFinished())
+            return false;
+        if (groups.list().current() != index)
+            groups.switchToGroup(index);
+        return groups.list().current() == index;
     }
 
     // Pictures of the last moment may lie there without a record. The program leaves them to the user, who is told.
@@ -392,6 +401,16 @@ private:
         }
     }
 
+    QString describeMissing(QRgb color) const
+    {
+        QStringList history;
+        for (const Entry &entry : m_journal) {
+            if (entry.color == color)
+                history << QStringLiteral("event %1 %2 ms before its kill").arg(entry.event).arg(entry.age);
+        }
+        return QStringLiteral("a pin is missing: ") + history.join(QLatin1String(", "));
+    }
+
     void compare(const QHash<QRgb, QPoint> &found)
     {
         // An image that was on its way to another group when the drive stopped answering may be in both.
@@ -430,7 +449,7 @@ private:
             QRgb color = pin.key();
             while (!found.contains(color) && successors.contains(color))
                 color = successors.value(color);
-            QVERIFY2(found.contains(color), "a pin is missing");
+            QVERIFY2(found.contains(color), qPrintable(describeMissing(pin.key())));
             const QPoint pos = found.value(color);
             QVERIFY2(color != pin.key() || pos == pin.value() || alsoPossible.value(color).contains(pos) ||
                          !isSavingSure,
