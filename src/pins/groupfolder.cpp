@@ -207,9 +207,20 @@ bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &
     return false;
 }
 
+int countOfKeptPictures(const QString &folder)
+{
+    QStringList names = picturesIn(folder);
+    QSet<QString> released = releasedIn(folder);
+    if (const QString detour = detourOf(QFileInfo(folder).fileName()); !detour.isEmpty()) {
+        names += picturesIn(detour);
+        released += releasedIn(detour);
+    }
+    return int((QSet<QString>(names.begin(), names.end()) - released).size());
+}
+
 bool holdsNoWindows(const QString &folder)
 {
-    if (QFileInfo::exists(folder) && !QDir(folder).isReadable())
+    if (countOfKeptPictures(folder) > 0 || (QFileInfo::exists(folder) && !QDir(folder).isReadable()))
         return false;
     const QSet<QString> released = releasedIn(folder);
     const QStringList names = QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);

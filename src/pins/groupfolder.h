@@ -80,5 +80,6 @@ bool linkOrCopy(const QString &from, const QString &to);
 // Adds windows to a group that isn't loaded. Their pictures may lie in the other folder.
 bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &otherFolder);
 
+int countOfKeptPictures(const QString &folder);  // of a group, also those that wait elsewhere
 bool holdsNoWindows(const QString &folder);      // a group whose records can't be read only seems to be empty
 QSet<QString> releasedIn(const QString &folder); // names of pictures that no window needs any more

@@ -214,6 +214,12 @@ FoundGroups findGroups(const GroupList &saved, const QString &historyFolder)
         const auto hasFewer = [](const ImageGroup &a, const ImageGroup &b) { return a.pasterCount < b.pasterCount; };
         found.list.setCurrent(int(std::max_element(groups.begin(), groups.end(), hasFewer) - groups.begin()));
     }
+    // The header may be older than its groups: none with images may pass for an empty one.
+    for (int i = 0; i < found.list.size(); ++i) {
+        const ImageGroup &group = found.list.groups().at(i);
+        if (group.pasterCount == 0)
+            found.list.setPasterCount(i, countOfKeptPictures(historyFolder + u'/' + group.id));
+    }
     for (const ImageGroup &group : found.list.groups()) {
         const QString folder = historyFolder + u'/' + group.id;
         const bool isKnown = saved.indexOf(group.id) >= 0 || group.id == found.list.currentId();
