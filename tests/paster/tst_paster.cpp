@@ -60,11 +60,12 @@ private slots:
         const int margin = PinGeometry::shadowMargin();
         QVERIFY(window->grab().toImage().pixelColor(margin - 1, margin + 40) != Qt::black); // the shadow
 
-        // Without a compositor nothing beside the picture is covered.
+        // Without a compositor nothing beside the picture and its edge is covered.
         QCOMPARE(QProcess::execute("xsetroot", {"-solid", "#00ff00"}), 0);
         window->zoomBySteps(1, false);
         window->zoomBySteps(-1, false);
-        QTRY_COMPARE(screenAt(area.adjusted(-4, 0, 0, 0)).pixelColor(3, 40), QColor(Qt::green));
+        QTRY_COMPARE(screenAt(area.adjusted(-4, 0, 0, 0)).pixelColor(2, 40), QColor(Qt::green));
+        QVERIFY(screenAt(area.adjusted(-4, 0, 0, 0)).pixelColor(3, 40) != QColor(Qt::green));
     }
 
     void followsTheHand()

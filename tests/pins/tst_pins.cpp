@@ -172,6 +172,7 @@ private slots:
     void leavesKeyboardToWhoeverTypes()
     {
         QFETCH(const QStringList, arguments);
+        QCursor::setPos(QGuiApplication::primaryScreen()->availableGeometry().center()); // where a text is pinned
         QLineEdit letter;
         letter.show();
         QVERIFY(QTest::qWaitForWindowActive(&letter));

@@ -129,8 +129,10 @@ void TestSaveDialogs::offersMarkedFolders()
     const QString config = QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation);
     const QString data = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation);
     QVERIFY(QDir().mkpath(config + "/gtk-3.0") && QDir().mkpath(data));
-    QVERIFY(replaceFile(config + "/gtk-3.0/bookmarks", bookmarks));
-    QVERIFY(replaceFile(data + "/user-places.xbel", QString(places).replace("%1", place).toUtf8()));
+    QVERIFY(inTest([&] {
+        return replaceFile(config + "/gtk-3.0/bookmarks", bookmarks) &&
+               replaceFile(data + "/user-places.xbel", QString(places).replace("%1", place).toUtf8());
+    }));
 
     QList<QUrl> offered;
     whenOpen<QFileDialog>([&](QFileDialog *dialog) {
