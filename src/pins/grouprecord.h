@@ -3,6 +3,7 @@
 #include "pins/historyfiles.h"
 
 #include <QList>
+#include <QSet>
 #include <functional>
 #include <memory>
 
@@ -22,7 +23,8 @@ struct GroupRecord
 struct GroupReading
 {
     bool shown = true;
-    bool isWhole = true; // false when a window couldn't be restored or the file is damaged
+    bool isWhole = true;    // false when a window couldn't be restored or the file is damaged
+    QSet<QString> pictures; // of the windows that came of it, also of those that have been closed since
 };
 
 // Reads one record; false when no window came of it. An added one was moved here from another group.

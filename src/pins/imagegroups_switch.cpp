@@ -177,7 +177,9 @@ void ImageGroups::loadGradually(const StoredGroup &group)
     m_state = State::Loading;
     m_store->expect(group);
     const auto finish = [this, group](const GroupReading &reading) {
-        finishLoading(group, reading.isWhole ? QString() : failedRecordsReason);
+        StoredGroup restored = group;
+        restored.released += reading.pictures; // some windows may have been closed meanwhile
+        finishLoading(restored, reading.isWhole ? QString() : failedRecordsReason);
         if (m_switch)
             proceed();
         else

@@ -144,7 +144,9 @@ GroupReading PinnedWindows::endRestoring(const Restoring &restoring, bool areSho
     } else {
         activatePasters(false, true);
     }
-    return restoring.reader.reading();
+    GroupReading reading = restoring.reader.reading();
+    reading.pictures = restoring.present;
+    return reading;
 }
 
 void PinnedWindows::unload()
