@@ -172,7 +172,6 @@ private slots:
     void leavesKeyboardToWhoeverTypes()
     {
         QFETCH(const QStringList, arguments);
-        QCursor::setPos(QGuiApplication::primaryScreen()->availableGeometry().center()); // where a text is pinned
         QLineEdit letter;
         letter.show();
         QVERIFY(QTest::qWaitForWindowActive(&letter));
@@ -185,6 +184,9 @@ private slots:
 
         m_controller->execCmd("paste --plain \"by hand\"", CMD_TRIGGER_SOURCE::Hotkey);
         const QPointer<Paster> pin = m_pins->windows().last();
+        QTRY_VERIFY(pin->isVisible());
+        const QPoint middle = pin->imageGlobalRect().center();
+        xdotool({"mousemove", QString::number(middle.x()), QString::number(middle.y()), "click", "1"});
         QTRY_VERIFY(hasKeyboard(pin));
 
         HttpServer server;
