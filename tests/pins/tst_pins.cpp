@@ -173,6 +173,7 @@ private slots:
     {
         QFETCH(const QStringList, arguments);
         QLineEdit letter;
+        letter.move(50, 50); // pinned images leave room for the program's own windows
         letter.show();
         QVERIFY(QTest::qWaitForWindowActive(&letter));
         const auto hasKeyboard = [](const QWidget *window) { return windowWithKeyboard() == window->internalWinId(); };
