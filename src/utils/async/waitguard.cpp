@@ -70,7 +70,8 @@ template <typename Function> Function *original(const char *name)
 // All waiting comes through these, also the framework's. They take the place of the system's functions.
 extern "C" {
 
-long syscall(long number, ...) noexcept
+// Callers pass only as many values as their call takes; what is read beyond them doesn't matter.
+__attribute__((no_sanitize_address)) long syscall(long number, ...) noexcept
 {
     static auto *const call = original<long(long, long, long, long, long, long, long)>("syscall");
     std::array<long, 6> values = {};
