@@ -1,6 +1,5 @@
 #include "paintview/colorpicker.h"
 #include "paster/paster.h"
-#include "paster/pasteroptions.h"
 #include "platform/clipboard/clipboard.h"
 #include "platform/grab/screengrabber.h"
 #include "support/capture.h"
@@ -42,6 +41,7 @@ private slots:
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
     void clickedPinLiesAboveOthers();
+    void newPinLiesAboveTheClickedOne();
     void pinLiesBelowACaptureWithADialog();
     void windowChosenByAKeyHasTheKeyboardBesideAPin();
     void pinKeepsItsPlaceWhenTheScaleChanges();
@@ -351,6 +351,7 @@ std::unique_ptr<Paster> TestWaylandDesktop::shownPin(const QRect &rect)
     pin->setupView();
     pin->setSourceImage(picture, {});
     pin->moveImageTo(rect.topLeft());
+    pin->leaveKeyboardOnNextShow(true); // as after a command
     pin->show();
     // Only what the desktop shows gets clicks.
     const QRect part(rect.center(), QSize(9, 9));
@@ -390,7 +391,6 @@ void TestWaylandDesktop::pinIsWhereItIsPut()
 
 void TestWaylandDesktop::pinHasTheKeyboardAfterAClick()
 {
-    PasterOptions::instance()->activateOnPasted = false;
     const std::unique_ptr<Paster> pin = shownPin({300, 200, 300, 200});
     QVERIFY(pin);
     QVERIFY(othersGet(KEY_B, Qt::Key_B)); // until the click
@@ -447,6 +447,18 @@ void TestWaylandDesktop::clickedPinLiesAboveOthers()
     const QRect common(500, 330, 60, 40);
     QTRY_COMPARE(ScreenGrabber::instance()->grab(common).toImage().convertToFormat(QImage::Format_RGB32),
                  screenPicture().copy(common.translated(-300, -200)));
+}
+
+void TestWaylandDesktop::newPinLiesAboveTheClickedOne()
+{
+    const std::unique_ptr<Paster> clicked = shownPin({300, 200, 300, 200});
+    QVERIFY(clicked);
+    actSlowly({"move 349 249", "move 350 250", "press", "release"});
+    QTRY_VERIFY(clicked->isActiveWindow());
+    QTest::qWait(300); // the desktop moves the focus in several steps
+    const std::unique_ptr<Paster> added = shownPin({400, 260, 100, 80});
+    QVERIFY(added);
+    QVERIFY(clicked->isActiveWindow());
 }
 
 void TestWaylandDesktop::pinLiesBelowACaptureWithADialog()

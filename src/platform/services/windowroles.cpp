@@ -204,9 +204,12 @@ bool WindowRoles::eventFilter(QObject *watched, QEvent *event)
     if (event->type() == QEvent::Show && !event->spontaneous()) {
         auto *const window = static_cast<QWidget *>(watched);
         roleOf(window).isTakenOver = false;
+        roleOf(window).isRaised = false;
         roleOf(window).appearance = ++m_appearances;
         tellOfAll(window);
     }
+    if (event->type() == QEvent::ZOrderChange)
+        roleOf(static_cast<QWidget *>(watched)).isRaised = true;
     if (watched == m_highest && !isHighestFree() && (event->type() == QEvent::Show || event->type() == QEvent::Hide))
         updateLayers();
     return false;
@@ -230,6 +233,9 @@ void WindowRoles::review(QWidget *window)
     if (!role.isTakenOver && window->isVisible() && isTakenOver(window)) {
         role.isTakenOver = true;
         tellOfAll(window);
+        // KWin has just laid it below the active window. A visible highest one stays above.
+        if (role.isRaised && hasLayers() && !(m_highest && m_highest->isVisible()))
+            window->raise();
     } else if (role.isFree) {
         updateLayer(window); // the framework writes the type anew when the window's flags change
     }

@@ -51,6 +51,7 @@ private:
         std::optional<int> desktop; // else the one that it appears on
         std::optional<bool> isFree; // else what its flags make of it
         bool isTakenOver = false;   // by the window manager
+        bool isRaised = false;      // since it appeared
         bool hasOwnState = false;   // its parent isn't minimized with it
         quint64 appearance = 0;     // the later the higher
     };
