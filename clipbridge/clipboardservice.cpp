@@ -45,6 +45,7 @@ struct Answer
     QDBusConnection connection;
     const QDBusMessage call;
     QVariantMap content;
+    qsizetype size = 0;
 };
 
 } // namespace
@@ -94,8 +95,12 @@ QVariantMap ClipboardService::mimeData(int knownSerial)
             continue;
         const QString key = format == mimetypes::image ? mimetypes::png : format;
         m_clipboard.read(*name, [answer, key, name = *name](const QByteArray &data) {
-            if (!data.isEmpty())
-                answer->content.insert(key, decodeForeign(name, data));
+            constexpr qsizetype mostBytes = 48 << 20; // in all: the bus takes no larger messages
+            const QByteArray decoded = decodeForeign(name, data);
+            if (data.isEmpty() || answer->size + decoded.size() > mostBytes)
+                return;
+            answer->size += decoded.size();
+            answer->content.insert(key, decoded);
         });
     }
     return {};

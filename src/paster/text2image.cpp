@@ -347,7 +347,7 @@ QString Text2Image::tweakHtml(const QString &html)
     static const QRegularExpression fontSize = stylePattern("font-size:\\s*(\\d+(?:\\.\\d+)?)(?=px)");
     // Each further side is found from where the last one ended, in the same tag.
     static const QRegularExpression imageSide =
-        htmlPattern("(?:<img\\b|\\G(?!\\A))[^>]*?\\s(?:width|height)=[\"']?(\\d+)(?![\\d%])");
+        htmlPattern("(?:<img\\b|\\G(?!\\A))[^<>]*?\\s(?:width|height)=[\"']?(\\d+)(?![\\d%])");
     static const QRegularExpression noWrap = stylePattern("white-space:\\s*(?:pre|nowrap)\\s*(?=[;\"'])");
     static const QRegularExpression fragmentComment = htmlPattern("<!--\\s*(?:Start|End)Fragment\\s*-->");
     static const QRegularExpression documentEnd = htmlPattern("</body>\\s*</html>");
