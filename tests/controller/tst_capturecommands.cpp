@@ -101,8 +101,8 @@ void TestCaptureCommands::capturesAnOpenMenu()
     QTRY_COMPARE(captureWindow()->state(), Snipper::State::Selected);
     xdotool({"key", "Return"});
     QTRY_VERIFY(!isCapturing());
+    QTRY_COMPARE(QGuiApplication::clipboard()->image().size(), picture.size());
     const QImage copied = QGuiApplication::clipboard()->image().convertToFormat(QImage::Format_RGB32);
-    QCOMPARE(copied.size(), picture.size());
     const QRect lowerEntries(20, picture.height() / 2, picture.width() - 40, picture.height() / 2 - 10);
     QCOMPARE(copied.copy(lowerEntries), picture.copy(lowerEntries));
 }
