@@ -45,9 +45,25 @@ endfunction()
 # Links a program with all layers, highest first.
 function(corvella_link target)
     set(layers ${CORVELLA_LAYERS})
-    list(GET layers -1 top)
     list(REVERSE layers)
-    target_link_libraries(${target} PRIVATE ${layers} ${top}_headers)
+    corvella_link_libraries(${target} ${layers})
+endfunction()
+
+# Links a test with the library that holds all layers: with copies of them in a hundred tests, a build with the sanitizers
+# would take 28 GB.
+function(corvella_link_test target)
+    if(NOT TARGET all_layers)
+        list(JOIN CORVELLA_LAYERS "," layers)
+        add_library(all_layers SHARED ${CMAKE_SOURCE_DIR}/src/layer.cpp)
+        target_link_options(all_layers PRIVATE -Wl,-Bsymbolic-functions)
+        corvella_link_libraries(all_layers "$<LINK_LIBRARY:WHOLE_ARCHIVE,${layers}>")
+    endif()
+    corvella_link_libraries(${target} all_layers)
+endfunction()
+
+function(corvella_link_libraries target)
+    list(GET CORVELLA_LAYERS -1 top)
+    target_link_libraries(${target} PRIVATE ${ARGN} ${top}_headers)
     if(CORVELLA_SANITIZE)
         target_sources(${target} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/keeplibraries.cpp)
     endif()
