@@ -7,6 +7,7 @@
 #include "support/desktop.h"
 #include "support/foreignwindow.h"
 #include "support/testsettings.h"
+#include "ui/windows/openwindows.h"
 
 #include <QApplication>
 #include <QDoubleSpinBox>
@@ -224,14 +225,13 @@ private slots:
 
     void showsTheToolbarOfAnImageThatNeedNotStayOnTop()
     {
-#ifdef __SANITIZE_ADDRESS__
-        QSKIP("The toolbar often doesn't appear in this slow build; the cause isn't known yet");
-#endif
         const auto window = shown({300, 200});
         QWidget *toolBar = window->paintBar()->toolBarWindow();
         window->setTopmost(false);
         window->togglePaintBar();
         QTRY_VERIFY(toolBar->isVisible());
+        QVERIFY(QTest::qWaitForWindowExposed(toolBar));
+        QVERIFY(OpenWindows::instance()->areas().isEmpty()); // else the toolbar would make room for itself
         window->setTopmost(true);
         QTRY_VERIFY(toolBar->isVisible());
     }

@@ -49,8 +49,7 @@ void tellType(QWidget *window, bool isFree)
 // and paints no still one again: KWin would wait a second. Without this counter it takes any picture.
 void appearWithAnyPicture(const QWidget *window)
 {
-    XDeleteProperty(x11Display(), window->winId(),
-                    XInternAtom(x11Display(), "_NET_WM_SYNC_REQUEST_COUNTER", False));
+    XDeleteProperty(x11Display(), window->winId(), XInternAtom(x11Display(), "_NET_WM_SYNC_REQUEST_COUNTER", False));
 }
 
 bool comesUpOnlyByAppearing(const QWidget *window)
@@ -156,7 +155,6 @@ void WindowRoles::stackToolBar(QWidget *bar, bool isTopmost)
     const bool isUnmanaged = Keyboard::instance()->pinFlags(isTopmost).testFlag(Qt::X11BypassWindowManagerHint);
     bar->setWindowFlag(Qt::WindowStaysOnTopHint, isTopmost);
     bar->setWindowFlag(Qt::X11BypassWindowManagerHint, isUnmanaged);
-    bar->setWindowFlag(Qt::WindowDoesNotAcceptFocus, hasLayers()); // the keys are for the image
     bar->hide(); // with other flags it counts as shown
 }
 
