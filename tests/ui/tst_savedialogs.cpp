@@ -119,10 +119,11 @@ void TestSaveDialogs::beginsInAFolderThatIsThere()
 
 void TestSaveDialogs::offersMarkedFolders()
 {
-    for (const QString name : {"of gtk", "of kde", "hidden"})
+    for (const QString name : {"of gtk", "named", "of kde", "hidden"})
         QVERIFY(QDir(m_dir.path()).mkpath(name));
     const QString place = QUrl::fromLocalFile(m_dir.path()).toString();
-    const QByteArray bookmarks = "file:///gone Gone\n" + place.toUtf8() + "/of%20gtk My name\n";
+    const QByteArray bookmarks =
+        "file:///gone Gone\n" + place.toUtf8() + "/of%20gtk\n" + place.toUtf8() + "/named My name\n";
     const QString places = "<xbel><bookmark href='trash:/'><info><metadata><IsHidden>true</IsHidden></metadata></info>"
                            "</bookmark><bookmark href='%1/of%20kde'/><bookmark href='%1/hidden'><info><metadata>"
                            "<IsHidden>true</IsHidden></metadata></info></bookmark></xbel>";
@@ -140,8 +141,8 @@ void TestSaveDialogs::offersMarkedFolders()
         dialog->reject();
     });
     getImageSavePath(nullptr);
-    QVERIFY(offered.contains(QUrl::fromLocalFile(path("of gtk"))));
-    QVERIFY(offered.contains(QUrl::fromLocalFile(path("of kde"))));
+    for (const char *folder : {"of gtk", "named", "of kde"})
+        QVERIFY2(offered.contains(QUrl::fromLocalFile(path(folder))), folder);
     QVERIFY(!offered.contains(QUrl::fromLocalFile(path("hidden"))));
     QVERIFY(!offered.contains(QUrl("file:///gone")));
     const QSettings kept(QSettings::UserScope, "QtProject"); // by the framework, for the dialogs of all programs

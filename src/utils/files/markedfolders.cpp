@@ -17,7 +17,7 @@ QStringList usualFolders()
     return folders;
 }
 
-// Each line is an address, and a name after a space.
+// Each line is an address, and perhaps a name after a space.
 QStringList gtkBookmarks()
 {
     QFile file(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) +
@@ -25,7 +25,7 @@ QStringList gtkBookmarks()
     QStringList folders;
     if (file.open(QIODevice::ReadOnly)) {
         for (const QByteArray &line : file.readAll().split('\n'))
-            folders << QUrl::fromEncoded(line.left(line.indexOf(' '))).toLocalFile();
+            folders << QUrl::fromEncoded(line.split(' ').constFirst()).toLocalFile();
     }
     return folders;
 }
