@@ -15,6 +15,7 @@
 #include <QImage>
 #include <QList>
 
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
 #include <optional>
@@ -45,6 +46,7 @@ public:
 
 private:
     using Event = std::unique_ptr<xcb_generic_event_t, Free>;
+    static constexpr int longestReading = 18000; // ms; soon after that nobody waits for it any longer
 
     Event waitFor(quint8 type);
     QByteArray takeProperty(xcb_atom_t *type = nullptr);
@@ -55,7 +57,8 @@ private:
     const xcb_timestamp_t m_time;
     xcb_atom_t m_selection = XCB_NONE;
     xcb_atom_t m_property = XCB_NONE;
-    bool m_isSilent = false; // the owner has left a question unanswered
+    const QDeadlineTimer m_end{longestReading}; // some owners would send for ever
+    bool m_isSilent = false;                    // the owner has left a question unanswered
 };
 
 SelectionReader::SelectionReader(const QByteArray &selection, xcb_timestamp_t time) : m_time(time)
@@ -83,9 +86,9 @@ xcb_atom_t SelectionReader::atom(const QByteArray &name) const
 SelectionReader::Event SelectionReader::waitFor(quint8 type)
 {
     constexpr int patience = 5000; // ms
-    const QDeadlineTimer end(patience);
+    const QDeadlineTimer end = std::min(QDeadlineTimer(patience), m_end);
     xcb_flush(m_connection);
-    while (!xcb_connection_has_error(m_connection)) {
+    while (!xcb_connection_has_error(m_connection) && !m_end.hasExpired()) {
         if (Event event = owned(xcb_poll_for_event(m_connection))) {
             if (x11EventType(event.get()) == type)
                 return event;
