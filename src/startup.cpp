@@ -6,7 +6,6 @@
 #include "platform/grab/screengrabber.h"
 #include "platform/services/virtualdesktop.h"
 #include "platform/x11/frontwindow.h"
-#include "platform/x11/latemouseevents.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/configfile.h"
 #include "settings/globals.h"
@@ -16,7 +15,7 @@
 #include "ui/theme/appstyles.h"
 #include "ui/theme/themer.h"
 #include "ui/widgets/pastefilter.h"
-#include "ui/windows/dialogrecall.h"
+#include "ui/windows/straymouseevents.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
 #include "utils/files/filenamepattern.h"
@@ -268,8 +267,7 @@ void installAppStyle()
     QApplication::setStyle(new GlobalAppStyle);
     loadTranslations({});
     qApp->installEventFilter(new GlobalEventFilter(qApp));
-    new LateMouseEvents(qApp);
-    new DialogRecall(qApp);
+    new StrayMouseEvents(qApp);
     qApp->installEventFilter(new PasteFilter(qApp));
     QGuiApplication::setQuitOnLastWindowClosed(false);
     QImageReader::setAllocationLimit(largestImageMb);

@@ -211,19 +211,6 @@ bool isTakenOver(const QWidget *widget)
     return display && isManaged(display, widget->internalWinId());
 }
 
-int mouseExtension()
-{
-    static const int number = [] {
-        int extension = 0;
-        int firstEvent = 0;
-        int firstError = 0;
-        const bool isThere =
-            x11Display() && XQueryExtension(x11Display(), "XInputExtension", &extension, &firstEvent, &firstError);
-        return isThere ? extension : 0;
-    }();
-    return number;
-}
-
 bool hasNetWmState(WId window, const char *state)
 {
     Display *display = x11Display();

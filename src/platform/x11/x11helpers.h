@@ -26,7 +26,6 @@ struct CursorImage
 
 Display *x11Display();
 xcb_connection_t *x11Connection();
-int mouseExtension(); // the X server's number for the one that tells of the mouse; 0 without
 bool hasXFixes();
 
 // Functions that take a display may be used on any thread, with a display of that thread.

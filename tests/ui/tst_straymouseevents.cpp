@@ -1,21 +1,41 @@
-#include "platform/x11/latemouseevents.h"
-
 #include "support/desktop.h"
+#include "ui/windows/openwindows.h"
+#include "ui/windows/straymouseevents.h"
 
 #include <QApplication>
-#include <QMouseEvent>
+#include <QDialog>
 #include <QProcess>
 #include <QTest>
 #include <QWindow>
 
-class TestLateMouseEvents : public QObject
+class TestStrayMouseEvents : public QObject
 {
     Q_OBJECT
 
 private slots:
+    void initTestCase() { new StrayMouseEvents(qApp); }
+
+    void clickOnABlockedWindowBringsTheDialogBack()
+    {
+        QWidget window;
+        window.setGeometry(100, 100, 200, 100);
+        window.show();
+        QVERIFY(QTest::qWaitForWindowExposed(&window));
+        QDialog dialog;
+        dialog.setModal(true);
+        dialog.show();
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        dialog.showMinimized();
+        QTRY_VERIFY(OpenWindows::instance()->areas().size() == 1);
+
+        const QPoint point = window.geometry().center();
+        xdotool({"mousemove", QString::number(point.x()), QString::number(point.y()), "click", "1"});
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        QVERIFY(!dialog.isMinimized());
+    }
+
     void aWindowThatDisappearsDuringADragGetsNoMoreOfIt()
     {
-        LateMouseEvents filter(qApp);
         QWidget window(nullptr, Qt::X11BypassWindowManagerHint);
         window.setGeometry(100, 100, 200, 200);
         window.show();
@@ -45,5 +65,5 @@ private:
     int m_moves = 0;
 };
 
-QTEST_MAIN(TestLateMouseEvents)
-#include "tst_latemouseevents.moc"
+QTEST_MAIN(TestStrayMouseEvents)
+#include "tst_straymouseevents.moc"
