@@ -176,8 +176,10 @@ void HelpDialog::updateHtmlStyle()
 // The pages name each other by their files, so that the links work in the source, too.
 void HelpDialog::followLink(const QUrl &link)
 {
-    if (!link.isRelative())
+    if (!link.isRelative()) {
         QDesktopServices::openUrl(link);
+        return;
+    }
     for (const Page &page : std::as_const(m_pages)) {
         if (page.file == link.path())
             selectPage(page.id);
