@@ -39,14 +39,11 @@ QPen LinePaintItem::strokePen(const QColor &color) const
 
 void LinePaintItem::drawPoints(QPainter *painter, const QPen &pen) const
 {
-    if (pen.style() > Qt::SolidLine) {
-        QPainterPath line;
-        line.addPolygon(m_points);
-        strokeDashes(painter, line, pen);
-    } else {
-        painter->setPen(pen);
-        painter->drawPolyline(m_points);
-    }
+    if (pen.style() == Qt::NoPen)
+        return;
+    QPainterPath line;
+    line.addPolygon(m_points);
+    strokeShape(painter, line, pen);
 }
 
 bool LinePaintItem::showsBoxGuide() const

@@ -1,5 +1,6 @@
 #include "annotate/paintitem.h"
 
+#include "annotate/devicelayer.h"
 #include "annotate/paintscene.h"
 #include "annotate/sceneview.h"
 #include "annotate/toolbox.h"
@@ -302,19 +303,44 @@ void PaintItem::drawRectOrEllipse(QPainter *painter, const QRectF &rect, SubShap
         painter->drawRoundedRect(rect, radius, radius);
 }
 
+// An edge in the middle of a pixel lies behind it. The framework leaves that to chance in each part of the window.
+static QRect wholePixels(const QRectF &rect)
+{
+    const auto edge = [](double position) {
+        constexpr double rounding = 0.001;
+        return int(std::floor(position + 0.5 + rounding));
+    };
+    return {QPoint(edge(rect.left()), edge(rect.top())), QPoint(edge(rect.right()) - 1, edge(rect.bottom()) - 1)};
+}
+
 void PaintItem::fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
                                   double radius)
 {
+    const QTransform toDevice = painter->combinedTransform();
+    const bool isUpright = toDevice.type() <= QTransform::TxScale || (toDevice.m11() == 0 && toDevice.m22() == 0);
     painter->save();
+    if (subShape == SubShape::Rectangle && radius == 0 && isUpright && !painter->testRenderHint(QPainter::Antialiasing)) {
+        usePixelCoordinates(painter);
+        painter->fillRect(wholePixels(toDevice.mapRect(rect)), brush);
+        painter->restore();
+        return;
+    }
     painter->setPen(Qt::NoPen);
     painter->setBrush(brush);
     drawRectOrEllipse(painter, rect, subShape, radius);
     painter->restore();
 }
 
-// The framework's own dashes begin elsewhere when only a part of the shape is painted.
-void PaintItem::strokeDashes(QPainter *painter, const QPainterPath &shape, const QPen &pen)
+// The framework's own dashes begin elsewhere in each part, and its thin slanted lines run beside each other.
+void strokeShape(QPainter *painter, const QPainterPath &shape, const QPen &pen)
 {
+    constexpr double thinnest = 1.01; // in pixels
+    const double scale = std::sqrt(std::abs(painter->combinedTransform().determinant()));
+    const bool isThin = pen.widthF() * scale < thinnest && painter->testRenderHint(QPainter::Antialiasing);
+    if (pen.style() == Qt::SolidLine && !isThin) {
+        painter->strokePath(shape, pen);
+        return;
+    }
     constexpr double smoothness = 0.05; // also on an enlarged image
     QPainterPathStroker stroker(pen);
     stroker.setCurveThreshold(smoothness);

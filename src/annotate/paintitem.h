@@ -214,7 +214,6 @@ protected:
     static void drawRectOrEllipse(QPainter *painter, const QRectF &rect, SubShape subShape, double radius);
     static void fillRectOrEllipse(QPainter *painter, const QRectF &rect, const QBrush &brush, SubShape subShape,
                                   double radius);
-    static void strokeDashes(QPainter *painter, const QPainterPath &shape, const QPen &pen);
     static void strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,
                                     double radius);
 
@@ -305,6 +304,9 @@ private:
 };
 
 PaintItem *paintItemOf(QGraphicsItem *item);
+
+// Looks the same where only a part of the shape is painted
+void strokeShape(QPainter *painter, const QPainterPath &shape, const QPen &pen);
 
 // Draws hairlines that show on any colour: they invert what lies below. Mid-grey is nearly
 // its own inverse and is darkened around them; black and white stay as they are.

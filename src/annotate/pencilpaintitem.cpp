@@ -205,7 +205,7 @@ void PencilPaintItem::drawStroke(QPainter *painter, const QRectF &area, const QC
     else if (m_penStyle != Qt::SolidLine) // dashes count from the start
         drawPoints(painter, pen);
     else if (drawn < m_points.size())
-        painter->strokePath(partIn(area, next), pen);
+        strokeShape(painter, partIn(area, next), pen);
 }
 
 QPainterPath PencilPaintItem::partIn(const QRectF &area, qsizetype first) const

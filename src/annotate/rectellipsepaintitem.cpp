@@ -83,17 +83,15 @@ void RectEllipsePaintItem::paint(QPainter *painter, const QStyleOptionGraphicsIt
     painter->save();
     painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
     painter->setRenderHint(QPainter::Antialiasing, antialiased);
-    const bool isDashed = pen.style() > Qt::SolidLine;
-    painter->setPen(isDashed ? QPen(Qt::NoPen) : pen);
-    painter->setBrush(brush);
-    drawRectOrEllipse(painter, r, m_subShape, m_penRadius);
-    if (isDashed) {
+    if (m_fillMode != FillMode::NoFill)
+        fillRectOrEllipse(painter, r, brush, m_subShape, m_penRadius);
+    if (pen.style() != Qt::NoPen) {
         QPainterPath frame;
         if (m_subShape == SubShape::Ellipse)
             frame.addEllipse(r);
         else
             frame.addRoundedRect(r, m_penRadius, m_penRadius);
-        strokeDashes(painter, frame, pen);
+        strokeShape(painter, frame, pen);
     }
     painter->restore();
 

@@ -2,6 +2,8 @@
 
 #include <QPainter>
 
+#include <cmath>
+
 QRect ScenePicture::pixelsOf(const QRectF &sceneRect, int margin) const
 {
     const double scaleX = image.width() / area.width();
@@ -56,6 +58,13 @@ void ScenePicture::draw(QPainter *painter, const QRectF &sceneRect, bool smooth)
     const QRect pixels = pixelsOf(sceneRect, neighbours);
     if (pixels.isEmpty())
         return;
+    QRectF target = areaOf(pixels);
+    if (!smooth) {
+        // Enlarged pixels that end in the middle of one of the device would end elsewhere in each part of the window.
+        constexpr double rounding = 1.0 / 16;
+        const double beside = rounding / std::sqrt(std::abs(painter->combinedTransform().determinant()));
+        target.translate(beside, beside);
+    }
     painter->setRenderHint(QPainter::SmoothPixmapTransform, smooth);
-    painter->drawImage(areaOf(pixels), image, pixels);
+    painter->drawImage(target, image, pixels);
 }

@@ -1,6 +1,7 @@
 #include "annotate/strokecache.h"
 
 #include "annotate/devicelayer.h"
+#include "annotate/paintitem.h"
 
 #include <QPainter>
 
@@ -163,7 +164,9 @@ void StrokeCache::drawTile(const QPoint &tile, const QList<std::pair<qsizetype, 
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setCompositionMode(QPainter::CompositionMode_Source); // translucent parts don't add up
     painter.setWorldTransform(m_key.transform * QTransform::fromTranslate(-tile.x() * tileSize, -tile.y() * tileSize));
-    painter.setPen(m_key.pen);
-    for (const auto &[first, last] : runs)
-        painter.drawPolyline(points.constData() + first, int(last - first + 1));
+    for (const auto &[first, last] : runs) {
+        QPainterPath line;
+        line.addPolygon(points.mid(first, last - first + 1));
+        strokeShape(&painter, line, m_key.pen);
+    }
 }

@@ -993,6 +993,32 @@ void TestPaintScene::goesThroughKeptHistoryOfAllTools()
     }
 }
 
+static QImage paintedInParts(TestPaintView *view, int extent)
+{
+    const SceneDisplayFlagsGuard flags(view, PaintScene::ShowAnnotations);
+    QImage picture(view->size(), QImage::Format_RGB32);
+    QPainter painter(&picture);
+    for (int y = 0; y < picture.height(); y += extent) {
+        for (int x = 0; x < picture.width(); x += extent) {
+            QImage part(QSize(extent, extent), QImage::Format_RGB32);
+            view->viewport()->render(&part, {}, QRect(QPoint(x, y), part.size()) & view->rect());
+            painter.drawImage(x, y, part);
+        }
+    }
+    return picture;
+}
+
+static int countOtherPixels(const QImage &a, const QImage &b)
+{
+    constexpr int roundingOfEdges = 40;
+    int count = 0;
+    for (int y = 0; y < a.height(); ++y) {
+        for (int x = 0; x < a.width(); ++x)
+            count += qAbs(qGray(a.pixel(x, y)) - qGray(b.pixel(x, y))) > roundingOfEdges;
+    }
+    return count;
+}
+
 void TestPaintScene::keepsEveryStepOfAnySession_data()
 {
     QTest::addColumn<bool>("isCapture");
@@ -1082,6 +1108,8 @@ void TestPaintScene::keepsEveryStepOfAnySession()
         // What was only picked lies on top of the others, which is no step, until one of them comes back.
         QVERIFY2(goTo(scene, 0) && goTo(scene, count) && goTo(scene, index), after);
         const QImage drawn = picture(*view);
+        constexpr int smallPart = 57;
+        QVERIFY2(countOtherPixels(paintedInParts(view.get(), smallPart), paintedInParts(view.get(), 1000)) == 0, after);
         QVERIFY2(other.loadHistory(view->history()), after);
         QCOMPARE(other.paintScene()->undoStack()->index(), index);
         QCOMPARE(other.paintScene()->undoStack()->count(), count);
