@@ -8,7 +8,7 @@
 
 #include <cmath>
 
-RectEllipsePaintItem::RectEllipsePaintItem() : SimplePaintItem(true) {}
+RectEllipsePaintItem::RectEllipsePaintItem() : SimplePaintItem(true) { m_outlineWidth = uiScale; }
 
 QRectF RectEllipsePaintItem::rect() const
 {
@@ -38,6 +38,9 @@ void RectEllipsePaintItem::startDrawing(PaintScene *scene, const QPointF &sceneP
 void RectEllipsePaintItem::load(QDataStream &stream, int version)
 {
     SimplePaintItem::load(stream, version);
+    constexpr double scaleStep = 0.25;
+    if (m_outlineWidth < 1 || std::fmod(m_outlineWidth, scaleStep) != 0)
+        m_outlineWidth = uiScale; // an old record, which holds that of texts
     if (version < 158) {
         m_subShape = SubShape::Rectangle;
         if (version <= 154)
@@ -66,7 +69,7 @@ void RectEllipsePaintItem::paint(QPainter *painter, const QStyleOptionGraphicsIt
     } else if (m_fillMode == FillMode::TranslucentFill) {
         constexpr int translucentAlpha = 92;
         brush = QColor(m_color.red(), m_color.green(), m_color.blue(), translucentAlpha);
-        pen = QPen(m_color, m_thinWidth, m_penStyle, Qt::SquareCap, Qt::MiterJoin);
+        pen = QPen(m_color, m_outlineWidth, m_penStyle, Qt::SquareCap, Qt::MiterJoin);
     } else {
         const double width = m_penWidth * penUnitScale(shapeCode());
         antialiased = antialiased || width >= 4;

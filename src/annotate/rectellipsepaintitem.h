@@ -14,12 +14,10 @@ public:
     QRectF rect() const override;
     bool isValid() const override;
     bool hasSubShapes() const override { return true; }
+    void setOutlineWidth(double) override {} // that of a translucent one stays, also with another scale of the interface
     void load(QDataStream &stream, int version) override;
     double cornerRadius() const override;
     void setUp() override;
     void startDrawing(PaintScene *scene, const QPointF &scenePos) override;
     void paint(QPainter *painter, const QStyleOptionGraphicsItem *option, QWidget *widget) override;
-
-private:
-    const double m_thinWidth = uiScale; // as it was when this was drawn: another scale leaves pictures as they are
 };

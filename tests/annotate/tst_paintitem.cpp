@@ -6,6 +6,7 @@
 #include "support/testpaintview.h"
 
 #include <QBuffer>
+#include <QScopedValueRollback>
 #include <QTest>
 
 #include <cmath>
@@ -234,7 +235,9 @@ void TestPaintItem::keepsRecord()
     item.setRotation(33);
     item.setTransform(QTransform::fromScale(2, 2));
 
-    const QList<PaintItem *> copies = readPaintItems(writePaintItems({&item, &item}));
+    const QByteArray record = writePaintItems({&item, &item});
+    const QScopedValueRollback otherScale(uiScale, 2.0); // leaves pictures as they are
+    const QList<PaintItem *> copies = readPaintItems(record);
     QCOMPARE(copies.size(), 2);
     for (PaintItem *copy : copies) {
         QCOMPARE(copy->shapeCode(), Shape::RectEllipse);
