@@ -520,7 +520,9 @@ PaintScene::KeyResult PaintScene::handleKey(int key, Qt::KeyboardModifiers modif
         key == Qt::Key_C ? copySelected() : paste();
         return KeyResult::Accepted;
     case Qt::Key_Z:
-        if (ctrl)
+        if (ctrl && modifiers.testFlag(Qt::ShiftModifier) && isWriting())
+            onRedo(); // as in any other text
+        else if (ctrl)
             onUndo();
         return acceptedIf(ctrl);
     case Qt::Key_BracketLeft:

@@ -199,6 +199,10 @@ void TestTextItem::undoesAndRedoesTyping()
         QVERIFY(view->pressKey(Qt::Key_Y, Qt::ControlModifier));
     type("!");
     QCOMPARE(item->toPlainText(), "one two!");
+
+    QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
+    QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier | Qt::ShiftModifier));
+    QCOMPARE(item->toPlainText(), "one two!");
 }
 
 // The next letters and Esc are for the text, not for the view.
