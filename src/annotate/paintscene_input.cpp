@@ -76,11 +76,12 @@ bool PaintScene::setHoverItem(PaintItem *item)
 {
     if (!item || isDrawing() || m_hoverBudget < 0)
         return false;
-    // Beside a line or on a mosaic, people write and erase as anywhere else. And what is hidden stays hidden.
-    const bool isHiding = item->shapeCode() == Shape::Mosaic && currentTool() != Shape::NoShape;
-    const bool isOwnKindOnly = isHiding || currentTool() == Shape::Eraser || currentTool() == Shape::Text ||
+    // On a line or a magnifier, people write, erase and hide as anywhere else. And what is hidden stays hidden.
+    const Shape tool = currentTool();
+    const bool isHiding = item->shapeCode() == Shape::Mosaic && tool != Shape::NoShape;
+    const bool isOwnKindOnly = isHiding || tool == Shape::Eraser || tool == Shape::Text || tool == Shape::Mosaic ||
                                !Settings::instance()->value(keys::interfaceFreeSelect).toBool();
-    if (isOwnKindOnly && item->shapeCode() != currentTool())
+    if (isOwnKindOnly && item->shapeCode() != tool)
         return false;
     m_hoverItem = item;
     return true;

@@ -51,6 +51,7 @@ private slots:
     void beginsMarksCloseToOthers_data();
     void beginsMarksCloseToOthers();
     void beginsMosaicsCloseToFrames();
+    void beginsMosaicsOnMagnifiers();
     void movesWhatIsPickedAtItsCorner();
     void picksHoveredItem();
     void leavesMosaicsToTheirTool();
@@ -552,6 +553,20 @@ void TestPaintScene::movesWhatIsPickedAtItsCorner()
     QCOMPARE(sceneRect(frame), place.translated(10, 10));
     view->drag({110, 90}, {100, 80});
     QCOMPARE(sceneRect(frame), place.translated(10, 10).adjusted(-10, -10, 0, 0));
+}
+
+// They show what may have to be hidden, too.
+void TestPaintScene::beginsMosaicsOnMagnifiers()
+{
+    bar->setShape(Shape::Magnifier);
+    view->drag({100, 80}, {200, 160});
+    const PaintItem *magnifier = scene->paintItems().first();
+    const QRectF place = sceneRect(magnifier);
+    bar->setShape(Shape::Mosaic);
+    view->move(place.center() - QPointF(30, 0), Qt::NoButton);
+    view->drag(place.center() - QPointF(10, 10), place.center() + QPointF(10, 10));
+    QCOMPARE(scene->paintItems().size(), 2);
+    QCOMPARE(sceneRect(magnifier), place);
 }
 
 void TestPaintScene::picksHoveredItem()
