@@ -598,6 +598,7 @@ void TestCapture::failedSnipIsNotLost()
         });
         m_snipper->output(DestinationFlag::FileDialog, true);
         QTRY_COMPARE(bubbles.size(), 1);
+        QTRY_COMPARE(m_snipper->childWindowCount(), 0); // else it doesn't take the drag yet
     }
     m_snipper->paintBar()->setShape(::Shape::RectEllipse);
     m_snipper->drag(area.adjusted(30, 30, -60, -60));
