@@ -40,7 +40,7 @@ string(JOIN ", " recommended_packages tesseract-ocr xwayland xdg-desktop-portal-
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "${recommended_packages}")
 include(CPack)
 
-# What every Debian package has in its documents
+# What every Debian package has in its documents, and the manual page
 string(TIMESTAMP date "%a, %d %b %Y %H:%M:%S +0000" UTC)
 string(TIMESTAMP year "%Y" UTC)
 set(documents ${CMAKE_BINARY_DIR}/documents)
@@ -52,4 +52,9 @@ install(CODE "
     execute_process(COMMAND gzip -9nc ${documents}/changelog.Debian OUTPUT_FILE \${folder}/changelog.Debian.gz)
     execute_process(COMMAND gzip -9nc ${CMAKE_SOURCE_DIR}/resources/wiki/Changelog.md
                     OUTPUT_FILE \${folder}/changelog.gz)
+    set(folder \$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/share/man/man1)
+    file(MAKE_DIRECTORY \${folder})
+    execute_process(COMMAND ${CMAKE_SOURCE_DIR}/scripts/manual-page ${CMAKE_BINARY_DIR}/corvella
+                            \"${CPACK_PACKAGE_DESCRIPTION_SUMMARY}\"
+                    COMMAND gzip -9nc OUTPUT_FILE \${folder}/corvella.1.gz COMMAND_ERROR_IS_FATAL ANY)
 ")
