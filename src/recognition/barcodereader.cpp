@@ -73,11 +73,24 @@ QPolygon polygonOf(const ZXing::Position &corners, const QPoint &offset)
     return polygon.count(QPoint()) > 1 ? QPolygon() : polygon.translated(offset);
 }
 
+// As printed below the bars. Newer versions of the library fill the shorter codes of products up to 13 digits.
+std::string textOf(const auto &found)
+{
+    const std::string text = found.text();
+    if constexpr (requires { found.extra("UPCE"); }) {
+        if (const std::string shortText = found.extra("UPCE"); !shortText.empty())
+            return shortText;
+        if (found.format() == ZXing::BarcodeFormat::EAN13 && text.starts_with('0'))
+            return text.substr(1);
+    }
+    return text;
+}
+
 Result toResult(const auto &found, const QPoint &offset)
 {
     const ZXing::BarcodeFormats matrixCodes = ZXing::BarcodeFormat::MatrixCodes;
     const auto &bytes = found.bytes();
-    return {QString::fromStdString(found.text()),
+    return {QString::fromStdString(textOf(found)),
             QByteArray(reinterpret_cast<const char *>(bytes.data()), bytes.size()), polygonOf(found.position(), offset),
             matrixCodes.testFlag(found.format())};
 }
