@@ -16,6 +16,7 @@ public:
     bool isCut() const { return m_isCut; } // a part of the area lies beside the device
     QRectF area() const;                   // all of it, in the coordinates of the target
     const QImage &image() const { return m_image; }
+    const QTransform &toPicture() const { return m_toPicture; } // from the coordinates of the target
     void setImage(const QImage &image) { m_image = image; } // of the same size
 
     template <typename Draw> void paint(const Draw &draw)

@@ -1,8 +1,12 @@
 #include "annotate/scenepicture.h"
 
+#include "annotate/devicelayer.h"
+
 #include <QPainter>
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 QRect ScenePicture::pixelsOf(const QRectF &sceneRect, int margin) const
 {
@@ -58,13 +62,45 @@ void ScenePicture::draw(QPainter *painter, const QRectF &sceneRect, bool smooth)
     const QRect pixels = pixelsOf(sceneRect, neighbours);
     if (pixels.isEmpty())
         return;
-    QRectF target = areaOf(pixels);
-    if (!smooth) {
-        // Enlarged pixels that end in the middle of one of the device would end elsewhere in each part of the window.
-        constexpr double rounding = 1.0 / 16;
-        const double beside = rounding / std::sqrt(std::abs(painter->combinedTransform().determinant()));
-        target.translate(beside, beside);
+    const double scale = std::sqrt(std::abs(painter->combinedTransform().determinant())) * area.width() / image.width();
+    constexpr double barelyEnlarged = 1.01;
+    if (!smooth && scale > barelyEnlarged) {
+        drawEnlarged(painter, pixels);
+        return;
     }
     painter->setRenderHint(QPainter::SmoothPixmapTransform, smooth);
-    painter->drawImage(target, image, pixels);
+    painter->drawImage(areaOf(pixels), image, pixels);
+}
+
+// The framework rounds the borders of enlarged pixels from where it begins, otherwise in each part of the window.
+void ScenePicture::drawEnlarged(QPainter *painter, const QRect &pixels) const
+{
+    DeviceLayer layer(painter, areaOf(pixels));
+    if (layer.isEmpty())
+        return;
+    const QImage source = image.copy(pixels).convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QImage enlarged(layer.image().size(), source.format());
+    const QTransform toSource = layer.toPicture().inverted() * QTransform::fromTranslate(-area.x(), -area.y()) *
+                                QTransform::fromScale(image.width() / area.width(), image.height() / area.height()) *
+                                QTransform::fromTranslate(-pixels.x(), -pixels.y());
+    constexpr double rounding = 1e-6;
+    const auto indexOf = [](double position, int count) { return qBound(0, int(position + rounding), count - 1); };
+    const bool hasEqualLines = toSource.m12() == 0; // one after the other, not being turned
+    int formerRow = -1;
+    for (int y = 0; y < enlarged.height(); ++y) {
+        auto *line = reinterpret_cast<QRgb *>(enlarged.scanLine(y));
+        const QPointF start = toSource.map(QPointF(0.5, y + 0.5));
+        const int firstRow = indexOf(start.y(), source.height());
+        if (hasEqualLines && std::exchange(formerRow, firstRow) == firstRow) {
+            std::copy_n(line - enlarged.width(), enlarged.width(), line);
+            continue;
+        }
+        for (int x = 0; x < enlarged.width(); ++x) {
+            const int column = indexOf(start.x() + x * toSource.m11(), source.width());
+            const int row = indexOf(start.y() + x * toSource.m12(), source.height());
+            line[x] = reinterpret_cast<const QRgb *>(source.constScanLine(row))[column];
+        }
+    }
+    layer.setImage(enlarged);
+    layer.drawOn(painter, QPainter::CompositionMode_SourceOver);
 }

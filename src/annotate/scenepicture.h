@@ -28,6 +28,7 @@ struct ScenePicture
     void draw(QPainter *painter, const QRectF &sceneRect, bool smooth) const;
 
 private:
+    void drawEnlarged(QPainter *painter, const QRect &pixels) const; // with sharp borders
     QRect pixelsOf(const QRectF &sceneRect, int margin) const;
     QRectF areaOf(const QRect &pixels) const;
 };
