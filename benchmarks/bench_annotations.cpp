@@ -125,3 +125,39 @@ static void BM_save_history_500_items_reference(benchmark::State &state) // the 
     }
 }
 BENCHMARK(BM_save_history_500_items_reference)->Unit(benchmark::kMillisecond);
+
+namespace {
+
+// How a capture with numbers ends, and how they come back after all were deleted
+void clearNumbers(benchmark::State &state, int count, int times)
+{
+    TestPaintView view(QSize(1920, 1080));
+    view.show();
+    PaintScene *scene = view.paintScene();
+    view.paintBar()->setShape(Shape::Number);
+    for (int i = 0; i < count; ++i)
+        view.click(QPointF(20 + i % 50 * 36, 20 + i / 50 * 50));
+    scene->finish();
+    const QByteArray history = historyOf(scene);
+    for (auto _ : state) {
+        for (int i = 0; i < times; ++i) {
+            scene->deleteAll();
+            scene->undo();
+            scene->clearPaintItems();
+            state.PauseTiming();
+            QDataStream stream(history);
+            stream.setVersion(recordStreamVersion);
+            scene->loadHistory(stream, recordFormat);
+            state.ResumeTiming();
+        }
+    }
+}
+
+} // namespace
+
+static void BM_clear_1000_numbers(benchmark::State &state) { clearNumbers(state, 1000, 1); }
+BENCHMARK(BM_clear_1000_numbers)->Unit(benchmark::kMillisecond);
+
+// A few at a time
+static void BM_clear_1000_numbers_reference(benchmark::State &state) { clearNumbers(state, 100, 10); }
+BENCHMARK(BM_clear_1000_numbers_reference)->Unit(benchmark::kMillisecond);

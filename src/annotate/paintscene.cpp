@@ -404,19 +404,21 @@ void PaintScene::removePaintItem(PaintItem *item)
         removeItem(item->graphicsItem());
 }
 
+// Not step by step: numbers would close the gap behind each other, and mosaics show what has gone.
 void PaintScene::clearPaintItems()
 {
     finish();
-    if (m_undoStack->count() > 0) {
-        const QScopedValueRollback sync(m_toolbarSync, false);
-        const QSignalBlocker leaving(m_numberCounter.get()); // nobody sees how the numbers close their gaps
-        changeStack([this] {
-            m_undoStack->setIndex(0);
-            m_undoStack->clear();
-        });
+    clearHoverItem();
+    for (int i = 0; i < m_undoStack->count(); ++i) {
+        const auto *command = static_cast<const PaintCommand *>(m_undoStack->command(i));
+        for (PaintItem *item : command->items()) {
+            if (item && item->graphicsItem()->scene())
+                removeItem(item->graphicsItem());
+        }
     }
-    if (paintItems().isEmpty())
-        m_numberCounter->reset();
+    update();
+    m_numberCounter->reset();
+    changeStack([this] { m_undoStack->clear(); });
     copyBuffer.pasteOffsets.remove(this);
 }
 
