@@ -8,6 +8,7 @@
 #include "snipper/capturememory.h"
 #include "snipper/heldinput.h"
 #include "utils/async/futurechain.h"
+#include "utils/async/pools.h"
 #include "utils/files/recordfile.h"
 #include "utils/system/screens.h"
 
@@ -158,8 +159,20 @@ void Snipper::loadNewerRecord()
     });
 }
 
-// A snip whose targets have failed
-void Snipper::reopen(const SnipHistory::Snip &snip) { start(SnipOptions{.earlierSnip = snip}); }
+// A snip whose targets have failed. Its picture is unpacked before the capture begins, and for no longer.
+void Snipper::reopen(const SnipHistory::Snip &snip)
+{
+    const auto unpack = [content = *snip] { return std::make_shared<const SnipRecord>(content.read()); };
+    const auto packAgain = [snip] {
+        if (snip->packed && snip->packed->isFinished())
+            snip->record.reset();
+    };
+    const auto show = [this, snip](const std::shared_ptr<const SnipRecord> &record) {
+        snip->record = record;
+        return start(SnipOptions{.earlierSnip = snip});
+    };
+    FutureChain::observe(runInBackground(WaitsFor::Nothing, unpack)).context(this, show).subscribe(packAgain);
+}
 
 // Areas of earlier outputs
 
