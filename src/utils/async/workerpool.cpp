@@ -28,17 +28,23 @@ WorkerPool::WorkerPool(int mostThreads, int lastingThreads)
 
 void WorkerPool::start(Job job)
 {
-    const std::lock_guard lock(m_mutex);
-    findThread();
-    add(std::move(job));
+    {
+        const std::lock_guard lock(m_mutex);
+        findThread();
+        add(std::move(job));
+    }
+    m_hasJob.notify_one(); // the thread would wait for the lock
 }
 
 bool WorkerPool::startAtOnce(Job job)
 {
-    const std::lock_guard lock(m_mutex);
-    if (!findThread())
-        return false;
-    add(std::move(job));
+    {
+        const std::lock_guard lock(m_mutex);
+        if (!findThread())
+            return false;
+        add(std::move(job));
+    }
+    m_hasJob.notify_one();
     return true;
 }
 
@@ -59,7 +65,6 @@ void WorkerPool::add(Job job)
 {
     m_jobs.push_back(std::move(job));
     ++m_unfinished;
-    m_hasJob.notify_one();
 }
 
 bool WorkerPool::addThread()
