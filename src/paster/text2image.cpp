@@ -1,5 +1,6 @@
 #include "paster/text2image.h"
 
+#include "app/commandtext.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
@@ -9,6 +10,7 @@
 #include "utils/images/imagedecoration.h"
 #include "utils/images/imagefile.h"
 #include "utils/system/mimemap.h"
+#include "utils/text/htmlmarkup.h"
 
 #include <QAbstractTextDocumentLayout>
 #include <QDebug>
@@ -38,9 +40,6 @@ QRegularExpression htmlPattern(const char *pattern)
     return QRegularExpression(QString::fromLatin1(pattern), QRegularExpression::CaseInsensitiveOption |
                                                                 QRegularExpression::DotMatchesEverythingOption);
 }
-
-// Finds a property only where it is one: the text itself may be about styles.
-QRegularExpression stylePattern(const QByteArray &pattern) { return htmlPattern(pattern + "(?=[^<>]*(?:>|</style))"); }
 
 // Replaces the first capture of each match.
 void replaceNumbers(QString &text, const QRegularExpression &pattern, const std::function<QString(double)> &replacement)
@@ -84,10 +83,6 @@ QString firstPartOf(const QString &html)
 {
     constexpr int mostTags = 200000;
     constexpr int mostCells = 20000;
-    const auto endOf = [&html](QLatin1String mark, qsizetype start) {
-        const qsizetype place = html.indexOf(mark, start, Qt::CaseInsensitive);
-        return place < 0 ? html.size() : place + mark.size();
-    };
     int tags = 0;
     int cells = 0;
     int characters = 0;
@@ -104,9 +99,7 @@ QString firstPartOf(const QString &html)
             return html.first(i);
         if (++tags > mostTags)
             return html.first(i);
-        i = isTag("!--")     ? endOf(QLatin1String("-->"), i)
-            : isTag("style") ? endOf(QLatin1String("</style>"), i)
-                             : endOf(QLatin1String(">"), i);
+        i = endOfMarkup(html, i);
     }
     return html;
 }
@@ -181,11 +174,14 @@ QVariant CustomDocument::loadResource(int type, const QUrl &name)
     if (type != ImageResource)
         return isPath ? readResource<QByteArray>(name, [](QByteArray content) { return content; }) : QByteArray();
 
+    constexpr qsizetype mostPictureBytes = 512 * 1024 * 1024; // a short text can hold any number
+    const bool isWanted = m_pictureBytes < mostPictureBytes;
     QImage image;
-    if (name.scheme() == QStringLiteral("data"))
+    if (isWanted && name.scheme() == QStringLiteral("data"))
         image = imageInAddress(name);
-    else if (isPath)
+    else if (isWanted && isPath)
         image = readResource<QImage>(name, imageFromData);
+    m_pictureBytes += image.sizeInBytes();
     // Without a picture the document would open the file by itself, for which it may wait for ever. Those of
     // backgrounds it wants before there is a layout, and does without.
     if (image.isNull() && isLayoutEnabled())
@@ -268,7 +264,7 @@ void Text2Image::showPlainText(const QString &text)
 void Text2Image::showHtml(const QString &html)
 {
     document()->setLayoutEnabled(false); // until there is only what can be shown
-    setHtml(tweakHtml(firstPartOf(html)));
+    setHtml(tweakHtml(tamedHtml(firstPartOf(html))));
     dropWhatDoesNotFit(*document());
     document()->setLayoutEnabled(true);
     const QColor background = backgroundColorFromHtml(toHtml());
@@ -322,7 +318,7 @@ QImage Text2Image::renderDocument(bool checkerBoard)
 QString Text2Image::tweakPlainText(QString text)
 {
     static const QRegularExpression controlCharacters(QStringLiteral("[\\x00-\\x08\\x0b-\\x1f\\x7f]"));
-    static const QRegularExpression outerSpace(QStringLiteral("^\\s+|\\s+$"));
+    static const QRegularExpression outerSpace(QStringLiteral("^\\s+|(?<!\\s)\\s++$"));
     text.remove(u'\r');
     text.remove(controlCharacters);
     if (!text.contains(u'\n'))
@@ -333,37 +329,46 @@ QString Text2Image::tweakPlainText(QString text)
 QString Text2Image::tweakHtml(const QString &html)
 {
     // Heights of lines don't grow with the font, and editors set them for their own screen.
-    static const QRegularExpression lineHeight = stylePattern("line-height:[^;\"'<>}]*;?");
+    static const QRegularExpression lineHeight = htmlPattern("line-height:[^;\"'<>}]*;?");
     // Code editors colour the outermost element, which would leave a white margin.
     static const QRegularExpression outerBackground = htmlPattern(
         "^((?:\\s|<meta[^>]*>|<html>|<body>|<!--[^>]*-->)*)(<div style=\"[^\"]*?background-color:\\s*([^;\"]+))");
     // The text engine knows no generic families.
-    static const QRegularExpression monospace = stylePattern("(font-family:(?:&quot;|[^;\"<>}])*)\\bmonospace\\b");
+    static const QRegularExpression fontFamilies = htmlPattern("font-family:(?:&quot;|[^;\"<>}])*+");
+    static const QRegularExpression monospace = htmlPattern("\\bmonospace\\b");
     static const QString fixedFamily = QFontInfo(QFontDatabase::systemFont(QFontDatabase::FixedFont)).family();
     // What programs copy often ends with empty lines. Others are passed over as a whole: to look at each of their
     // breaks again takes seconds in long texts.
     static const QRegularExpression lastBreaks =
-        htmlPattern("(?:<br[^>]*>\\s*)++(?:(?=<!--\\s*EndFragment|</body>|\\z)|(*SKIP)(*FAIL))");
-    static const QRegularExpression fontSize = stylePattern("font-size:\\s*(\\d+(?:\\.\\d+)?)(?=px)");
+        htmlPattern("(?:<br[^<>]*>\\s*)++(?:(?=<!--\\s*EndFragment|</body>|\\z)|(*SKIP)(*FAIL))");
+    static const QRegularExpression fontSize = htmlPattern("font-size:\\s*(\\d+(?:\\.\\d+)?)(?=px)");
     // Each further side is found from where the last one ended, in the same tag.
     static const QRegularExpression imageSide =
         htmlPattern("(?:<img\\b|\\G(?!\\A))[^<>]*?\\s(?:width|height)=[\"']?(\\d+)(?![\\d%])");
-    static const QRegularExpression noWrap = stylePattern("white-space:\\s*(?:pre|nowrap)\\s*(?=[;\"'])");
+    static const QRegularExpression noWrap = htmlPattern("white-space:\\s*(?:pre|nowrap)\\s*(?=[;\"'])");
     static const QRegularExpression fragmentComment = htmlPattern("<!--\\s*(?:Start|End)Fragment\\s*-->");
     static const QRegularExpression documentEnd = htmlPattern("</body>\\s*</html>");
 
-    QString result = html;
-    result.remove(lineHeight);
+    const bool isWrapped = Settings::instance()->value(keys::pasteForceHtmlWrap).toBool();
+    const auto withOurStyle = [isWrapped](QString markup) {
+        if (!markup.contains(QLatin1String("style"), Qt::CaseInsensitive))
+            return markup; // the text itself may be about styles
+        markup.remove(lineHeight);
+        markup = replaceMatches(markup, fontFamilies, [](const QRegularExpressionMatch &families) {
+            return families.captured().replace(monospace, fixedFamily);
+        });
+        if (uiScale > 1.0)
+            replaceNumbers(markup, fontSize, [](double size) { return QString::number(size * uiScale); });
+        if (isWrapped)
+            markup.replace(noWrap, QStringLiteral("white-space: pre-wrap"));
+        return markup;
+    };
+    QString result = withMarkupChanged(html, withOurStyle);
     result.replace(outerBackground, QStringLiteral("\\1<body bgcolor=\"\\3\">\\2"));
-    result.replace(monospace, QStringLiteral("\\1") + fixedFamily);
     result.remove(lastBreaks);
-    if (uiScale > 1.0)
-        replaceNumbers(result, fontSize, [](double size) { return QString::number(size * uiScale); });
     replaceNumbers(result, imageSide, [](double side) { return QString::number(std::lround(side * uiScale)); });
-    if (Settings::instance()->value(keys::pasteForceHtmlWrap).toBool()) {
-        result.replace(noWrap, QStringLiteral("white-space: pre-wrap"));
+    if (isWrapped)
         result.prepend(QLatin1String("<style>pre {white-space: pre-wrap}</style>"));
-    }
     result.remove(fragmentComment);
     if (lastPlaceOf(result, "<pre") > lastPlaceOf(result, "</pre>"))
         result.replace(documentEnd, QStringLiteral("</pre></body></html>"));

@@ -21,6 +21,9 @@ public:
 
 protected:
     QVariant loadResource(int type, const QUrl &name) override;
+
+private:
+    qsizetype m_pictureBytes = 0;
 };
 
 // Draws text or HTML into an image of just the needed size. The editor is never shown: it does the layout.

@@ -29,6 +29,9 @@ private slots:
     void mimeMaps();
     void wrapsLongLines();
     void endlessTextEnds();
+    void readsAnyPageSoon_data();
+    void readsAnyPageSoon();
+    void showsColumnsOfLetters();
     void htmlBackground();
     void showsPictureWithinHtml();
     void opensOnlyOrdinaryFiles();
@@ -230,6 +233,43 @@ void TestPasteSources::endlessTextEnds()
     QVERIFY(wide.sizeInBytes() <= QImageReader::allocationLimit() * 1024LL * 1024LL); // its file can be read again
     const QString row = "<tr>" + QString("<td>a</td>").repeated(20);
     QVERIFY(renderTextAsImage("<table>" + row.repeated(5000), true, false, false).height() < 30000);
+}
+
+// Each of these took minutes: the run ends there when one does so again.
+void TestPasteSources::readsAnyPageSoon_data()
+{
+    QTest::addColumn<QString>("page");
+    const auto many = [](const char *part) { return QString(part).repeated(1000000 / int(qstrlen(part))); };
+    QTest::newRow("style in a title") << "<p title=\"" + many("line-height:;") + "\">";
+    QTest::newRow("style") << "<p style=\"" + many("font-family:") + "\">";
+    QTest::newRow("tag without an end") << many("<br");
+    QTest::newRow("nested elements") << many("<b>");
+    QTest::newRow("wrong ends") << QString("<b>").repeated(100000) + many("</i>");
+    QTest::newRow("nested tables") << QString("<table><tr><td>").repeated(1000);
+    QTest::newRow("wide cells") << "<table>" + QString("<tr><td colspan=1000>").repeated(10000) + "</table>";
+    QTest::newRow("list") << "<ul>" + many("<li>x</li>") + "</ul>";
+    QTest::newRow("style rules") << "<style>" + many("p{color:red}") + "</style>" + QString("<p>x").repeated(50000);
+    QTest::newRow("style sheets") << many("<style>p{}</style>");
+}
+
+void TestPasteSources::readsAnyPageSoon()
+{
+    QFETCH(const QString, page);
+    const QString text = QStringLiteral("<p>the text</p>");
+    QVERIFY(!renderTextAsImage(text + page, true, false, false).isNull());
+    QVERIFY(htmlToPlainText(text + page).startsWith("the text"));
+}
+
+// Newsletters put one table around the other. Only the outer ones may go.
+void TestPasteSources::showsColumnsOfLetters()
+{
+    const QString columns = "<table><tr><td>left</td><td>right</td></tr></table>";
+    const auto within = [&columns](int tables) {
+        return QString("<table><tr><td>").repeated(tables) + columns + QString("</td></tr></table>").repeated(tables);
+    };
+    const auto height = [](const QString &html) { return renderTextAsImage(html, true, false, false).height(); };
+    QVERIFY(height(within(12)) < height(columns) + height("one line"));
+    QCOMPARE(htmlToPlainText(within(12)).simplified(), "left right");
 }
 
 void TestPasteSources::htmlBackground()

@@ -173,7 +173,10 @@ void toHsiValues(const QColor &color, int *hue, int *saturation, int *intensity)
 
 QColor parseColorText(const QString &given)
 {
-    const QString text = given.trimmed(); // copied lines have an end
+    constexpr qsizetype longestColor = 200; // any text may be asked about
+    const QString text = given.trimmed();   // copied lines have an end
+    if (text.size() > longestColor)
+        return {};
     QColor color = hexColor(text);
     if (!color.isValid())
         color = fractionalColor(text);

@@ -1,6 +1,7 @@
 #include "utils/system/mimemap.h"
 
 #include "utils/images/imagefile.h"
+#include "utils/text/htmlmarkup.h"
 
 #include <QImage>
 #include <QMimeData>
@@ -82,6 +83,6 @@ protected:
 QString htmlToPlainText(const QString &html)
 {
     TextOnlyDocument document;
-    document.setHtml(html);
+    document.setHtml(tamedHtml(html));
     return document.toPlainText();
 }
