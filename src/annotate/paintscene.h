@@ -28,6 +28,9 @@ class ShadowSurface;
 class SimplePaintItem;
 class TextPaintItem;
 
+// As it stands in the records of scenes, and before format 191 in those of snips
+CursorImage readCursorImage(QDataStream &stream, int version);
+
 // The annotations over the image of one view, with their undo history. Changes of
 // the view's toolbar go to the selected annotation, and its parameters to the toolbar.
 //
@@ -248,7 +251,6 @@ private:
     void changeStack(const std::function<void()> &change);
     void undoAndDrop();               // the last step, for good
     PaintItem *lastDrawnItem() const; // whose drawing is the last step
-    void loadCursorLayer(QDataStream &stream, int version);
     void loadCommands(QDataStream &stream, int version);
     void replay(const std::function<void()> &commands);
     void loadOldestHistory(QDataStream &stream, int version);

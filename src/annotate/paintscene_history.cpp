@@ -151,8 +151,10 @@ void PaintScene::loadHistory(QDataStream &stream, int version)
         const QScopedValueRollback loading(m_loading, true);
         clearPaintItems();
         stream >> timestamp;
-        if (version > 190)
-            loadCursorLayer(stream, version);
+        if (version > 190) {
+            stream >> m_showCursorLayer;
+            m_cursorImage = readCursorImage(stream, version);
+        }
         if (version > 164)
             loadCommands(stream, version);
         else
@@ -179,25 +181,26 @@ void PaintScene::moveHistory(const QPointF &offset)
     updateItemsSources();
 }
 
-void PaintScene::loadCursorLayer(QDataStream &stream, int version)
+CursorImage readCursorImage(QDataStream &stream, int version)
 {
+    const bool isWhole = version <= 190 || version > 194;
+    CursorImage cursor;
     qint32 compositionMode = 0;
-    stream >> m_showCursorLayer >> compositionMode;
-    m_cursorImage = {};
+    stream >> compositionMode;
     if (compositionMode >= 0 && compositionMode <= QPainter::RasterOp_SetDestination)
-        m_cursorImage.compositionMode = compositionMode;
-    if (version > 194) {
-        stream >> m_cursorImage.target >> m_cursorImage.mask;
+        cursor.compositionMode = compositionMode;
+    if (isWhole) {
+        stream >> cursor.target >> cursor.mask;
     } else {
         QRect target;
         stream >> target;
-        m_cursorImage.target = target;
+        cursor.target = target;
     }
-    stream >> m_cursorImage.image;
-    if (!isWithinReach(m_cursorImage.target)) {
-        stream.setStatus(QDataStream::ReadCorruptData);
-        m_cursorImage = {};
-    }
+    stream >> cursor.image;
+    if (isWithinReach(cursor.target))
+        return cursor;
+    stream.setStatus(QDataStream::ReadCorruptData);
+    return {};
 }
 
 // Damaged data ends the reading; what was complete stays, and the stream tells the reader around it.

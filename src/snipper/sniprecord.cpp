@@ -1,5 +1,7 @@
 #include "snipper/sniprecord.h"
 
+#include "annotate/paintitem.h"
+#include "annotate/paintscene.h"
 #include "app/applog.h"
 #include "app/constants.h"
 #include "settings/keys.h"
@@ -16,6 +18,8 @@
 #include <QPicture>
 #include <QSaveFile>
 
+#include <cmath>
+
 namespace {
 
 const QString recordTag = QStringLiteral("Corvella snip");
@@ -29,28 +33,31 @@ constexpr qint32 firstWithCursorInScene = 191;
 constexpr qint32 firstWithAspectRatio = 171;
 constexpr qint32 firstWithCornerRadius = 198;
 
-CursorImage readCursorImage(QDataStream &stream, qint32 format)
+CursorImage readCursor(QDataStream &stream, qint32 format)
 {
-    CursorImage cursor;
     if (format < firstWithCursor)
-        return cursor;
+        return {};
     bool shown = false;
     stream >> shown;
-    if (format < firstWithCursorImage) {
-        QPicture picture;
-        stream >> picture;
-        return cursor;
-    }
-    qint32 compositionMode = 0;
-    stream >> compositionMode >> cursor.target >> cursor.mask >> cursor.image;
-    cursor.compositionMode = compositionMode;
-    return cursor;
+    if (format >= firstWithCursorImage)
+        return readCursorImage(stream, format);
+    QPicture picture;
+    stream >> picture;
+    return {};
+}
+
+// No capture ever wrote anything else.
+bool isPossible(const SnipRecord &record)
+{
+    const double ratio = record.aspectRatio.value_or(0);
+    return isWithinReach(QPointF(record.area.topLeft())) && isWithinReach(QPointF(record.area.bottomRight())) &&
+           std::isfinite(ratio) && ratio >= 0;
 }
 
 void readFields(QDataStream &stream, SnipRecord &record)
 {
     if (record.format < firstWithCursorInScene)
-        record.cursor = readCursorImage(stream, record.format);
+        record.cursor = readCursor(stream, record.format);
     if (record.format >= firstWithAspectRatio)
         stream >> record.aspectRatio.emplace();
     stream >> record.area;
@@ -60,6 +67,8 @@ void readFields(QDataStream &stream, SnipRecord &record)
         record.cornerRadius = radius;
     }
     stream >> record.scene;
+    if (!isPossible(record))
+        stream.setStatus(QDataStream::ReadCorruptData);
 }
 
 // Numbers whose files are still being written, and whether they are wanted. Used on the thread of the history.

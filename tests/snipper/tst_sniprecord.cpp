@@ -1,12 +1,15 @@
 #include "snipper/sniprecord.h"
 #include "utils/async/futurechain.h"
 
+#include <QBuffer>
 #include <QDataStream>
 #include <QDir>
 #include <QPicture>
 #include <QPixmap>
 #include <QTemporaryDir>
 #include <QTest>
+
+#include <limits>
 
 namespace {
 
@@ -30,7 +33,14 @@ void writeFile(const QString &path, const QByteArray &content = "x")
 }
 
 // A record as earlier versions of the program wrote it.
-QByteArray oldRecord(qint32 format)
+struct Fields
+{
+    double ratio = 1.5;
+    QRect snipped = area;
+    int compositionMode = 7;
+    QRectF pointer{1, 2, 3, 4};
+};
+QByteArray oldRecord(qint32 format, const Fields &fields = {})
 {
     QByteArray bytes;
     QDataStream stream(&bytes, QIODevice::WriteOnly);
@@ -40,10 +50,10 @@ QByteArray oldRecord(qint32 format)
     if (format >= 135 && format <= 177)
         stream << true << QPicture();
     else if (format >= 178 && format <= 190)
-        stream << true << qint32(7) << QRectF(1, 2, 3, 4) << QPixmap() << QPixmap::fromImage(picture());
+        stream << true << qint32(fields.compositionMode) << fields.pointer << QPixmap() << QPixmap::fromImage(picture());
     if (format >= 171)
-        stream << 1.5;
-    stream << area;
+        stream << fields.ratio;
+    stream << fields.snipped;
     if (format >= 198)
         stream << qint32(-9);
     stream << scene;
@@ -117,6 +127,34 @@ private slots:
         writeFile(path("3.snip"), oldRecord(201).chopped(3));
         QCOMPARE(readSnipRecord(path("3.snip"), record), SnipRecordStatus::Broken);
         QCOMPARE(readSnipRecord(path("4.snip"), record), SnipRecordStatus::Broken);
+    }
+
+    void refusesWhatNoCaptureWrites_data()
+    {
+        QTest::addColumn<QByteArray>("content");
+        const double none = std::numeric_limits<double>::quiet_NaN();
+        const int most = std::numeric_limits<int>::max();
+        QTest::newRow("ratio") << oldRecord(201, {.ratio = none});
+        QTest::newRow("negative ratio") << oldRecord(201, {.ratio = -1});
+        QTest::newRow("area") << oldRecord(201, {.snipped = QRect(QPoint(-most, 0), QPoint(most, 5))});
+        QTest::newRow("pointer") << oldRecord(190, {.pointer = QRectF(0, 0, none, 4)});
+    }
+    void refusesWhatNoCaptureWrites()
+    {
+        QFETCH(QByteArray, content);
+        QBuffer file(&content);
+        file.open(QIODevice::ReadOnly);
+        SnipRecord record;
+        QCOMPARE(readSnipRecord(file, record), SnipRecordStatus::Broken);
+    }
+
+    void drawsPointerOfUnknownMode()
+    {
+        writeFile(path("1.snip"), oldRecord(190, {.compositionMode = 1000}));
+        SnipRecord record;
+        QCOMPARE(readSnipRecord(path("1.snip"), record), SnipRecordStatus::Read);
+        QCOMPARE(record.cursor->compositionMode, 0);
+        QCOMPARE(record.cursor->image.size(), picture().size());
     }
 
     // No record takes the place of another, whatever lies in the folder and is still being written.
