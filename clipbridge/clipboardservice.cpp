@@ -1,5 +1,6 @@
 #include "clipboardservice.h"
 
+#include "platform/clipboard/bridgecontent.h"
 #include "platform/clipboard/foreignformats.h"
 #include "utils/system/mimetypes.h"
 
@@ -10,7 +11,6 @@
 
 namespace {
 
-const QString serialKey = QStringLiteral("corvella/id");
 const QByteArray pngFormat = "image/png";
 
 QList<QByteArray> namesFor(const QString &key)
@@ -35,17 +35,17 @@ Copy::Data offeredData(const QVariantMap &content)
 // Sent when the last one who holds it has added what it read
 struct Answer
 {
-    Answer(const QDBusConnection &connection, const QDBusMessage &call, const QVariantMap &content)
-        : connection(connection), call(call), content(content)
+    Answer(const QDBusConnection &connection, const QDBusMessage &call, int serial)
+        : connection(connection), call(call), serial(serial)
     {
     }
-    ~Answer() { connection.send(call.createReply(content)); }
+    ~Answer() { connection.send(call.createReply({serial, packedForBridge(content)})); }
     Q_DISABLE_COPY_MOVE(Answer)
 
     QDBusConnection connection;
     const QDBusMessage call;
+    const int serial;
     QVariantMap content;
-    qsizetype size = 0;
 };
 
 } // namespace
@@ -63,13 +63,11 @@ int ClipboardService::expectImage()
     return ++m_serial;
 }
 
-int ClipboardService::setMimeData(const QVariantMap &content)
+int ClipboardService::setMimeData(int expectedSerial, const QDBusUnixFileDescriptor &content)
 {
-    QVariantMap entries = content;
-    const int expectedSerial = entries.take(serialKey).toInt();
     if (expectedSerial != 0 && expectedSerial != m_serial)
         return 0;
-    const Copy::Data data = offeredData(entries);
+    const Copy::Data data = offeredData(unpackedFromBridge(QVariant::fromValue(content)));
     if (const std::shared_ptr<Copy> expected = m_expected.lock()) {
         m_expected.reset();
         expected->complete(data);
@@ -80,13 +78,12 @@ int ClipboardService::setMimeData(const QVariantMap &content)
     return ++m_serial;
 }
 
-QVariantMap ClipboardService::mimeData(int knownSerial)
+int ClipboardService::mimeData(int knownSerial)
 {
-    const QVariantMap serial{{serialKey, m_serial}};
     if (knownSerial == m_serial)
-        return serial;
+        return m_serial;
     setDelayedReply(true);
-    const auto answer = std::make_shared<Answer>(connection(), message(), serial);
+    const auto answer = std::make_shared<Answer>(connection(), message(), m_serial);
     const QList<QByteArray> offered = m_clipboard.formats();
     for (const auto &[format, names] : foreignFormats()) {
         const auto name = std::find_if(names.begin(), names.end(),
@@ -95,13 +92,9 @@ QVariantMap ClipboardService::mimeData(int knownSerial)
             continue;
         const QString key = format == mimetypes::image ? mimetypes::png : format;
         m_clipboard.read(*name, [answer, key, name = *name](const QByteArray &data) {
-            constexpr qsizetype mostBytes = 48 << 20; // in all: the bus takes no larger messages
-            const QByteArray decoded = decodeForeign(name, data);
-            if (data.isEmpty() || answer->size + decoded.size() > mostBytes)
-                return;
-            answer->size += decoded.size();
-            answer->content.insert(key, decoded);
+            if (!data.isEmpty())
+                answer->content.insert(key, decodeForeign(name, data));
         });
     }
-    return {};
+    return 0; // the answer follows
 }

@@ -3,8 +3,8 @@
 #include "datacontrol.h"
 
 #include <QDBusContext>
+#include <QDBusUnixFileDescriptor>
 #include <QObject>
-#include <QVariantMap>
 
 #include <memory>
 
@@ -20,9 +20,11 @@ public:
     bool isAvailable() const { return m_clipboard.isAvailable(); }
 
 public slots:
-    int expectImage();                           // returns the serial by which the picture is to follow
-    int setMimeData(const QVariantMap &content); // returns its serial; 0: it came too late for the one that it names
-    QVariantMap mimeData(int knownSerial);       // only the serial when that is the current one
+    int expectImage(); // returns the serial by which the picture is to follow
+    // Returns the serial of the content; 0: it came too late for the expected one. Without that, 0 is expected.
+    int setMimeData(int expectedSerial, const QDBusUnixFileDescriptor &content);
+    // Answers with the serial, and with the content unless that is known.
+    int mimeData(int knownSerial);
 
 private:
     DataControl m_clipboard;

@@ -1,9 +1,13 @@
 #include "pipes.h"
 
+#include "platform/clipboard/foreignformats.h"
+
+#include <QDeadlineTimer>
 #include <QObject>
 #include <QSocketNotifier>
 #include <QTimer>
 
+#include <algorithm>
 #include <array>
 #include <cerrno>
 
@@ -73,7 +77,6 @@ public:
 protected:
     void goOn() override
     {
-        constexpr qsizetype mostData = 64 * 1024 * 1024; // that the bus carries in one piece
         std::array<char, 65536> part;
         const ssize_t count = read(m_pipe, part.data(), part.size());
         if (count < 0 && isToWait())
@@ -81,8 +84,8 @@ protected:
         if (count <= 0)
             return finish(count == 0 ? m_data : QByteArray());
         m_data.append(part.data(), count);
-        m_patience.start(longestSilence);
-        if (m_data.size() > mostData)
+        m_patience.start(std::min<qint64>(longestSilence, m_end.remainingTime()));
+        if (m_data.size() > largestForeignCopy)
             finish({});
     }
 
@@ -94,11 +97,13 @@ private:
         end();
     }
 
-    static constexpr int longestSilence = 5000; // ms
+    static constexpr int longestSilence = 5000;  // ms
+    static constexpr int longestReading = 18000; // soon after that nobody waits for it any longer
 
     const std::function<void(const QByteArray &)> m_take;
     QByteArray m_data;
     QTimer m_patience;
+    const QDeadlineTimer m_end{longestReading};
 };
 
 } // namespace

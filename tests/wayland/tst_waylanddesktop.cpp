@@ -36,6 +36,7 @@ private slots:
     void quickDragChoosesTheWholeArea();
     void newWindowsLeaveTheKeyboardToTheCapture();
     void clipboardBothWays();
+    void copiesPhotosOfSeveralScreens();
     void expectedPictureIsWaitedFor();
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
@@ -309,6 +310,21 @@ void TestWaylandDesktop::clipboardBothWays()
     QTRY_COMPARE(pasted("text/plain;charset=utf-8"), "#123456");
     QCOMPARE(clipboard->image().size(), picture.size());
     QCOMPARE(clipboard->mimeData()->colorData().value<QColor>(), QColor("#123456"));
+}
+
+// As a file that is larger than what the bus carries
+void TestWaylandDesktop::copiesPhotosOfSeveralScreens()
+{
+    QImage photo(3 * 2560, 3200, QImage::Format_RGB32);
+    QRandomGenerator(1).fillRange(reinterpret_cast<quint32 *>(photo.bits()), photo.sizeInBytes() / 4);
+    photo = photo.convertToFormat(QImage::Format_RGB888).convertToFormat(QImage::Format_RGB32); // without gaps
+    Clipboard *clipboard = Clipboard::instance();
+    clipboard->setImage(photo, {});
+    QTRY_COMPARE_WITH_TIMEOUT(clipboard->image().convertToFormat(QImage::Format_RGB32), photo, 30000);
+
+    copyElsewhere("image/png", encodeImageData(photo, DataEncoding::Raw));
+    QTRY_VERIFY(!clipboard->ownsClipboard() && !clipboard->image().isNull());
+    QCOMPARE(clipboard->image().convertToFormat(QImage::Format_RGB32), photo);
 }
 
 void TestWaylandDesktop::expectedPictureIsWaitedFor()

@@ -118,7 +118,6 @@ QByteArray SelectionReader::takeProperty(xcb_atom_t *type)
 // Large data come in parts. Each is there when the property has a new value, the last one is empty.
 QByteArray SelectionReader::takeParts()
 {
-    constexpr qsizetype mostBytes = 512 << 20; // some owners never come to an end
     QByteArray whole;
     while (const Event event = waitFor(XCB_PROPERTY_NOTIFY)) {
         const auto *change = reinterpret_cast<const xcb_property_notify_event_t *>(event.get());
@@ -128,7 +127,7 @@ QByteArray SelectionReader::takeParts()
         if (part.isEmpty())
             return whole;
         whole += part;
-        if (whole.size() > mostBytes) {
+        if (whole.size() > largestForeignCopy) {
             m_isSilent = true;
             break;
         }

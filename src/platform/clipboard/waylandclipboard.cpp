@@ -1,5 +1,6 @@
 #include "platform/clipboard/waylandclipboard.h"
 
+#include "platform/clipboard/bridgecontent.h"
 #include "platform/services/dbuscall.h"
 #include "settings/globals.h"
 #include "utils/images/imageencoding.h"
@@ -8,7 +9,6 @@
 #include <QClipboard>
 #include <QColor>
 #include <QCoreApplication>
-#include <QDBusArgument>
 #include <QDBusConnection>
 #include <QDBusConnectionInterface>
 #include <QDBusServiceWatcher>
@@ -20,7 +20,6 @@
 namespace {
 
 const QString serviceName = QStringLiteral("com.Corvella.ClipboardService");
-const QString serialKey = QStringLiteral("corvella/id");
 
 // The owner of the clipboard may be a text field of this program, which has to answer meanwhile. The user's input
 // waits: it could lead to a second copy.
@@ -45,13 +44,10 @@ QDBusMessage helperCall(const QString &method, const QVariantList &arguments = {
 
 QVariantMap helperMap(const QMimeData &data)
 {
-    constexpr qsizetype longestArray = 64 * 1024 * 1024; // that the bus carries
     QVariantMap map;
-    if (const auto image = data.imageData().value<QImage>(); !image.isNull()) {
-        const QByteArray png = encodeInBackground(image);
-        if (!png.isEmpty() && png.size() < longestArray)
-            map.insert(mimetypes::png, png);
-    }
+    const auto image = data.imageData().value<QImage>();
+    if (const QByteArray png = image.isNull() ? QByteArray() : encodeInBackground(image); !png.isEmpty())
+        map.insert(mimetypes::png, png);
     if (data.hasUrls())
         map.insert(mimetypes::uriList, data.data(mimetypes::uriList));
     if (data.hasHtml())
@@ -82,7 +78,7 @@ public:
     {
         if (!m_isAnswered)
             QDBusConnection::sessionBus().send(
-                helperCall(QStringLiteral("setMimeData"), {QVariantMap{{serialKey, m_serial}}}));
+                helperCall(QStringLiteral("setMimeData"), {m_serial, packedForBridge({})}));
     }
 
 protected:
@@ -143,13 +139,11 @@ ExpectedImage *WaylandClipboard::makeRoomForImage()
 bool WaylandClipboard::send(const QMimeData &data, int expectedSerial)
 {
     const int copy = ++m_copyCount;
-    QVariantMap map = helperMap(data);
+    const QVariantMap map = helperMap(data);
     if (copy != m_copyCount)
         return false; // something else was copied while the picture was encoded
 
-    if (expectedSerial != 0)
-        map.insert(serialKey, expectedSerial);
-    const QDBusMessage answer = callHelper(QStringLiteral("setMimeData"), map);
+    const QDBusMessage answer = callHelper(QStringLiteral("setMimeData"), {expectedSerial, packedForBridge(map)});
     const int serial = answer.arguments().value(0).toInt();
     if (answer.type() != QDBusMessage::ReplyMessage)
         qWarning() << "D-BUS call (setMimeData) to clipboard service failed:" << answer.errorMessage();
@@ -162,17 +156,16 @@ const QMimeData *WaylandClipboard::mimeData()
 {
     if (!waitForHelper())
         return LinuxClipboard::mimeData();
-    const QDBusMessage answer = callHelper(QStringLiteral("mimeData"), m_isStale ? -1 : m_readSerial);
+    const QDBusMessage answer = callHelper(QStringLiteral("mimeData"), {m_isStale ? -1 : m_readSerial});
     if (answer.type() != QDBusMessage::ReplyMessage || answer.arguments().isEmpty()) {
         qWarning() << "D-BUS call (mimeData) to clipboard service failed:" << answer.errorMessage();
         m_data = std::make_unique<QMimeData>();
         m_isStale = true;
         return m_data.get();
     }
-    auto map = qdbus_cast<QVariantMap>(answer.arguments().constFirst());
-    const int serial = map.take(serialKey).toInt();
+    const int serial = answer.arguments().constFirst().toInt();
     if (m_isStale || serial != m_readSerial) {
-        m_data.reset(mimeDataFromVariantMap(map));
+        m_data.reset(mimeDataFromVariantMap(unpackedFromBridge(answer.arguments().value(1))));
         m_readSerial = serial;
         m_isStale = false;
     }
@@ -213,7 +206,7 @@ bool WaylandClipboard::waitForHelper()
 
 bool WaylandClipboard::isHelperRunning() const { return m_helper->state() != QProcess::NotRunning; }
 
-QDBusMessage WaylandClipboard::callHelper(const QString &method, const QVariant &argument)
+QDBusMessage WaylandClipboard::callHelper(const QString &method, const QVariantList &arguments)
 {
-    return callAndWait(helperCall(method, {argument}), waitingEvents);
+    return callAndWait(helperCall(method, arguments), waitingEvents);
 }
