@@ -62,6 +62,13 @@ void TestSmallWidgets::initTestCase()
         QCOMPARE(QProcess::execute("convert", arguments << m_folder.filePath(name)), 0);
     }
     QCOMPARE(QProcess::execute("convert", {"-size", "8x8", "xc:red", m_folder.filePath("still.gif")}), 0);
+
+    // The same frames on 5000 × 5000 pixels: too much to keep them all
+    QFile small(m_folder.filePath("loop.gif"));
+    QFile large(m_folder.filePath("large.gif"));
+    QVERIFY(small.open(QIODevice::ReadOnly) && large.open(QIODevice::WriteOnly));
+    constexpr int placeOfSize = 6;
+    large.write(small.readAll().replace(placeOfSize, 4, "\x88\x13\x88\x13"));
 }
 
 void TestSmallWidgets::movieSpeed_data()
@@ -97,6 +104,8 @@ void TestSmallWidgets::movieSteps_data()
     QTest::newRow("back in a loop") << "loop.gif" << -1 << 9;
     QTest::newRow("a whole round back") << "loop.gif" << -10 << 0;
     QTest::newRow("beyond the end of a loop") << "loop.gif" << 12 << 2;
+    QTest::newRow("back in a large picture") << "large.gif" << -1 << 9;
+    QTest::newRow("beyond the end of a large picture") << "large.gif" << 12 << 2;
     QTest::newRow("back without a loop") << "once.gif" << -1 << 0;
     QTest::newRow("beyond the end") << "once.gif" << 12 << 9;
 }

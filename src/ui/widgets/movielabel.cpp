@@ -2,6 +2,7 @@
 
 #include <QBuffer>
 #include <QDataStream>
+#include <QImageReader>
 #include <QMovie>
 
 #include <memory>
@@ -20,6 +21,30 @@ int wrappedFrame(int frame, int count, bool isLooping)
     if (!isLooping)
         return qBound(0, frame, count - 1);
     return (frame % count + count) % count;
+}
+
+// The frames of a recorded screen take gigabytes.
+bool canKeepFrames(const QMovie &movie)
+{
+    constexpr qint64 mostBytes = 512 * 1024 * 1024;
+    constexpr int bytesPerPixel = 4;
+    QIODevice *const file = movie.device();
+    const qint64 place = file->pos();
+    const QSize size = QImageReader(file).size();
+    file->seek(place);
+    return qint64(size.width()) * size.height() * bytesPerPixel * movie.frameCount() <= mostBytes;
+}
+
+// Frames that aren't kept are only found one after the other.
+bool goToFrame(QMovie &movie, int wanted)
+{
+    const int frame = qBound(0, wanted, movie.frameCount() - 1); // a damaged record may name any
+    if (movie.jumpToFrame(frame))
+        return true;
+    bool isThere = movie.jumpToFrame(0);
+    while (isThere && movie.currentFrameNumber() < frame)
+        isThere = movie.jumpToNextFrame();
+    return isThere;
 }
 
 } // namespace
@@ -50,7 +75,7 @@ bool MovieLabel::play(std::unique_ptr<QMovie> next)
 {
     if (!next->isValid() || next->frameCount() <= 1)
         return false;
-    next->setCacheMode(QMovie::CacheAll);
+    next->setCacheMode(canKeepFrames(*next) ? QMovie::CacheAll : QMovie::CacheNone);
     next->jumpToFrame(0);
     next->setSpeed(100);
 
@@ -101,7 +126,7 @@ void MovieLabel::loadState(QDataStream &stream, uint version)
         movie()->setPaused(true);
     else
         movie()->stop();
-    movie()->jumpToFrame(frame);
+    goToFrame(*movie(), frame);
 }
 
 void MovieLabel::togglePause()
@@ -140,7 +165,7 @@ bool MovieLabel::walk(int deltaFrame)
         return false;
     const int frame =
         wrappedFrame(movie()->currentFrameNumber() + deltaFrame, movie()->frameCount(), movie()->loopCount() != 0);
-    if (!movie()->jumpToFrame(frame))
+    if (!goToFrame(*movie(), frame))
         return false;
     emit frameWalked();
     return true;
