@@ -114,9 +114,8 @@ bool isPossible(const PinState &state)
     return isWithin(int(state.sourceKind), int(PasteKind::Color)) && isWithin(state.backgroundMode, 4) &&
            isZoom(state.zoom) && isZoom(state.defaultZoom) && std::isfinite(state.zoomBeforeReset) &&
            std::isfinite(state.opacityBeforeReset) && std::isfinite(state.imageOpacity) &&
-           isWithinReach(QPointF(state.position)) && isWithin(state.rotation, 359) &&
-           state.rotation % 90 == 0 && isFinite(state.thumbnailTransform1) &&
-           isFinite(state.thumbnailTransform2);
+           isWithinReach(QPointF(state.position)) && isWithin(state.rotation, 359) && state.rotation % 90 == 0 &&
+           isFinite(state.thumbnailTransform1) && isFinite(state.thumbnailTransform2);
 }
 
 } // namespace

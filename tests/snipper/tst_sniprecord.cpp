@@ -50,7 +50,8 @@ QByteArray oldRecord(qint32 format, const Fields &fields = {})
     if (format >= 135 && format <= 177)
         stream << true << QPicture();
     else if (format >= 178 && format <= 190)
-        stream << true << qint32(fields.compositionMode) << fields.pointer << QPixmap() << QPixmap::fromImage(picture());
+        stream << true << qint32(fields.compositionMode) << fields.pointer << QPixmap()
+               << QPixmap::fromImage(picture());
     if (format >= 171)
         stream << fields.ratio;
     stream << fields.snipped;

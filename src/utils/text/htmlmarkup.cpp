@@ -57,9 +57,15 @@ Siblings siblingsOf(const QString &name)
     static const QStringList groups{"thead", "tbody", "tfoot"};
     static const QStringList terms{"dt", "dd"};
     static const QHash<QString, Siblings> known{
-        {"td", {cells, {"table"}}},     {"th", {cells, {"table"}}},     {"tr", {{"tr"}, {"table"}}},
-        {"thead", {groups, {"table"}}}, {"tbody", {groups, {"table"}}}, {"tfoot", {groups, {"table"}}},
-        {"li", {{"li"}, {"ul", "ol"}}}, {"dt", {terms, {"dl"}}},        {"dd", {terms, {"dl"}}},
+        {"td", {cells, {"table"}}},
+        {"th", {cells, {"table"}}},
+        {"tr", {{"tr"}, {"table"}}},
+        {"thead", {groups, {"table"}}},
+        {"tbody", {groups, {"table"}}},
+        {"tfoot", {groups, {"table"}}},
+        {"li", {{"li"}, {"ul", "ol"}}},
+        {"dt", {terms, {"dl"}}},
+        {"dd", {terms, {"dl"}}},
         {"p", {{"p"}, {"td", "th", "table", "div", "blockquote", "li", "ul", "ol", "dd", "dl"}}}};
     return known.value(name);
 }
