@@ -13,7 +13,7 @@ public:
     explicit PanelWatcher(QObject *parent = nullptr);
     ~PanelWatcher() override;
 
-    void start(); // found() may come before it returns
+    void start();
 
 signals:
     void found();
@@ -22,8 +22,10 @@ private slots:
     void askBus();
 
 private:
+    void findTray();
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
     unsigned long m_managerAtom = 0;
     unsigned long m_trayAtom = 0; // also the name of the selection that such a panel owns
+    bool m_isTrayEnough = false;  // without a panel on the bus
 };

@@ -159,7 +159,7 @@ void TrayIcon::setIconVisible(bool visible)
 {
     if (visible == m_isVisible)
         return;
-    if (m_docked && visible)
+    if (visible)
         m_sinceShown.start();
     m_isVisible = visible;
     updateIcon();
