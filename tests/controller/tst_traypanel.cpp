@@ -1,11 +1,36 @@
 #include "support/statuspanel.h"
+#include "support/traypanel.h"
 
 #include <QDBusConnectionInterface>
+#include <QDBusVirtualObject>
 #include <QDir>
 #include <QFile>
 #include <QProcess>
+#include <QSystemTrayIcon>
 #include <QTemporaryDir>
 #include <QTest>
+
+// Has its name on the bus, and answers nothing yet.
+class StartingService : public QDBusVirtualObject
+{
+public:
+    StartingService() : m_bus(QDBusConnection::connectToBus(QDBusConnection::SessionBus, "starting"))
+    {
+        m_bus.registerVirtualObject("/StatusNotifierWatcher", this);
+        m_bus.registerService("org.kde.StatusNotifierWatcher");
+    }
+    ~StartingService() override
+    {
+        m_bus.unregisterService("org.kde.StatusNotifierWatcher");
+        QDBusConnection::disconnectFromBus("starting");
+    }
+
+    QString introspect(const QString &) const override { return {}; }
+    bool handleMessage(const QDBusMessage &, const QDBusConnection &) override { return true; }
+
+private:
+    QDBusConnection m_bus;
+};
 
 // The real program on a desktop whose panel shows icon and menu by itself.
 class TestTrayPanel : public QObject
@@ -17,6 +42,7 @@ private slots:
     void cleanup();
 
     void showsTheIconOnALaterPanel();
+    void startsBesideAPanelThatIsNotReady();
     void runsEveryClickedEntry();
     void laysOutTheMenuBeforeItOpens();
 
@@ -57,6 +83,19 @@ void TestTrayPanel::showsTheIconOnALaterPanel()
     StatusPanel panel;
     QTRY_COMPARE(panel.items().size(), 1);
     QVERIFY(panel.openMenu().contains("Exit"));
+}
+
+void TestTrayPanel::startsBesideAPanelThatIsNotReady()
+{
+    auto tray = std::make_unique<TrayPanel>();
+    QTRY_VERIFY(QSystemTrayIcon::isSystemTrayAvailable());
+    auto service = std::make_unique<StartingService>();
+    m_program.start(CORVELLA_PROGRAM, QStringList());
+    QTRY_VERIFY_WITH_TIMEOUT(log().contains("Started in"), 20000);
+    tray.reset();
+    service.reset();
+    const StatusPanel panel;
+    QTRY_COMPARE(panel.items().size(), 1);
 }
 
 void TestTrayPanel::runsEveryClickedEntry()
