@@ -2192,6 +2192,10 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
         <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
         <translation>Installieren Sie ihren Teil von xdg-desktop-portal und melden Sie sich neu an. sway braucht xdg-desktop-portal-wlr, xdg-desktop-portal-gtk und grim.</translation>
     </message>
+    <message>
+        <source>The desktop didn&apos;t answer.</source>
+        <translation>Die Arbeitsumgebung hat nicht geantwortet.</translation>
+    </message>
 </context>
 <context>
     <name>ScreenGrabber_x11</name>

@@ -2192,6 +2192,10 @@ Pulse Tab para alternar entre líneas y flechas.</translation>
         <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
         <translation>Instale su parte de xdg-desktop-portal y vuelva a iniciar sesión. sway necesita xdg-desktop-portal-wlr, xdg-desktop-portal-gtk y grim.</translation>
     </message>
+    <message>
+        <source>The desktop didn&apos;t answer.</source>
+        <translation>El escritorio no ha respondido.</translation>
+    </message>
 </context>
 <context>
     <name>ScreenGrabber_x11</name>

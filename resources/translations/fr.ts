@@ -2192,6 +2192,10 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
         <translation>Installez sa partie de xdg-desktop-portal et reconnectez-vous. sway a besoin de xdg-desktop-portal-wlr, xdg-desktop-portal-gtk et grim.</translation>
     </message>
+    <message>
+        <source>The desktop didn&apos;t answer.</source>
+        <translation>Le bureau n’a pas répondu.</translation>
+    </message>
 </context>
 <context>
     <name>ScreenGrabber_x11</name>

@@ -2191,6 +2191,10 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
         <translation>デスクトップ用の xdg-desktop-portal をインストールして、ログインし直してください。sway には xdg-desktop-portal-wlr、xdg-desktop-portal-gtk、grim が必要です。</translation>
     </message>
+    <message>
+        <source>The desktop didn&apos;t answer.</source>
+        <translation>デスクトップが応答しませんでした。</translation>
+    </message>
 </context>
 <context>
     <name>ScreenGrabber_x11</name>

@@ -2191,6 +2191,10 @@ Press Tab to switch between lines and arrows.</source>
         <source>Install its part of xdg-desktop-portal and log in again. sway needs xdg-desktop-portal-wlr, xdg-desktop-portal-gtk and grim.</source>
         <translation>请安装该桌面对应的 xdg-desktop-portal 组件，然后重新登录。sway 需要 xdg-desktop-portal-wlr、xdg-desktop-portal-gtk 和 grim。</translation>
     </message>
+    <message>
+        <source>The desktop didn&apos;t answer.</source>
+        <translation>桌面环境没有响应。</translation>
+    </message>
 </context>
 <context>
     <name>ScreenGrabber_x11</name>

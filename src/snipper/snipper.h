@@ -279,6 +279,7 @@ private:
     bool canStart(SnipType type, const Destination &autoDestination) const;
     int pauseBefore(const SnipOptions &options);
     void begin(const SnipOptions &options, const Destination &autoDestination);
+    QFuture<void> startWhenFree(const SnipOptions &options, const Destination &autoDestination);
     QFuture<void> startCustom(const CustomSnipArgs &args, const Destination &autoDestination);
     bool prepare();
     void prepareCursorImage();

@@ -9,9 +9,9 @@
 #include "platform/detect/threadedwindowdetector.h"
 #include "platform/grab/screengrabber.h"
 #include "platform/keyboard/keyboard.h"
+#include "platform/x11/foreignmenus.h"
 #include "platform/x11/heldkeys.h"
 #include "platform/x11/uncoveredwindow.h"
-#include "platform/x11/foreignmenus.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -90,6 +90,13 @@ int distanceOutside(int value, int first, int last) { return qMax(0, qMax(first 
 
 QFuture<void> Snipper::start(const SnipOptions &options, const Destination &autoDestination)
 {
+    if (m_state != State::Idle || m_isTakingSilentSnip)
+        ScreenGrabber::instance()->remind();
+    return startWhenFree(options, autoDestination);
+}
+
+QFuture<void> Snipper::startWhenFree(const SnipOptions &options, const Destination &autoDestination)
+{
     auto clearing = qScopeGuard([this] { m_clearing.finish(); });
     if (!canStart(options.type, autoDestination)) {
         autoDestination.reportFailure();
@@ -97,7 +104,7 @@ QFuture<void> Snipper::start(const SnipOptions &options, const Destination &auto
     }
     if (const int pause = pauseBefore(options)) {
         clearing.dismiss();
-        const auto startAgain = [this, options, autoDestination] { return start(options, autoDestination); };
+        const auto startAgain = [this, options, autoDestination] { return startWhenFree(options, autoDestination); };
         return FutureChain::observe(delayFuture(pause)).context(this, startAgain).future();
     }
 

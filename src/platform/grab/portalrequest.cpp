@@ -5,8 +5,8 @@
 #include <QDBusPendingCallWatcher>
 #include <QDBusPendingReply>
 #include <QDBusServiceWatcher>
-#include <QEventLoop>
-#include <QTimer>
+
+#include <utility>
 
 namespace {
 
@@ -22,26 +22,20 @@ QString requestPath(const QString &token)
 
 } // namespace
 
-PortalRequest::PortalRequest(const QString &token) { subscribe(requestPath(token)); }
+PortalRequest::PortalRequest(const QString &token, QObject *parent) : QObject(parent) { subscribe(requestPath(token)); }
 
 PortalRequest::~PortalRequest() { unsubscribe(); }
 
 void PortalRequest::send(const QDBusMessage &call)
 {
-    using namespace std::chrono_literals;
-    constexpr auto longestDecision = 2min; // of a user whom the desktop asks for permission
-    const auto giveUp = [this] { end(unanswered, {}); };
+    const auto giveUp = [this] { end(noService, {}); };
+    const auto *portal = new QDBusServiceWatcher(portalService, QDBusConnection::sessionBus(),
+                                                 QDBusServiceWatcher::WatchForUnregistration, this);
+    connect(portal, &QDBusServiceWatcher::serviceUnregistered, this, giveUp);
 
-    QEventLoop loop;
-    connect(this, &PortalRequest::ended, &loop, &QEventLoop::quit);
-    QTimer::singleShot(longestDecision, this, giveUp);
-    const QDBusServiceWatcher portal(portalService, QDBusConnection::sessionBus(),
-                                     QDBusServiceWatcher::WatchForUnregistration);
-    connect(&portal, &QDBusServiceWatcher::serviceUnregistered, this, giveUp);
-
-    const QDBusPendingCallWatcher answer(QDBusConnection::sessionBus().asyncCall(call));
-    connect(&answer, &QDBusPendingCallWatcher::finished, this, [this, &answer, giveUp] {
-        const QDBusPendingReply<QDBusObjectPath> reply = answer;
+    const auto *answer = new QDBusPendingCallWatcher(QDBusConnection::sessionBus().asyncCall(call), this);
+    connect(answer, &QDBusPendingCallWatcher::finished, this, [this, answer, giveUp] {
+        const QDBusPendingReply<QDBusObjectPath> reply = *answer;
         if (reply.isError()) {
             qWarning("DBus call to screenshot failed: %s", reply.error().message().toLocal8Bit().constData());
             giveUp();
@@ -49,15 +43,16 @@ void PortalRequest::send(const QDBusMessage &call)
             subscribe(reply.value().path());
         }
     });
-    loop.exec();
 }
 
 void PortalRequest::gotScreenshotResponse(uint code, const QVariantMap &values) { end(code, values); }
 
 void PortalRequest::end(uint code, const QVariantMap &values)
 {
-    if (!std::exchange(m_isOver, true))
-        emit ended(code, values);
+    if (std::exchange(m_isOver, true))
+        return;
+    emit ended(code, values);
+    deleteLater();
 }
 
 void PortalRequest::subscribe(const QString &path)

@@ -5,7 +5,7 @@
 #include <QVariantMap>
 
 // A question to the desktop portal, which answers with a signal: perhaps before the call has returned, perhaps only
-// after the user has decided something.
+// after the user has decided something, perhaps never. Deletes itself after the answer.
 class PortalRequest : public QObject
 {
     Q_OBJECT
@@ -13,12 +13,12 @@ class PortalRequest : public QObject
 public:
     static constexpr uint succeeded = 0;
     static constexpr uint cancelled = 1; // by the user; other codes: refused or failed
-    static constexpr uint unanswered = uint(-1);
+    static constexpr uint noService = uint(-1);
 
-    explicit PortalRequest(const QString &token); // the "handle_token" of the call
+    PortalRequest(const QString &token, QObject *parent); // the "handle_token" of the call
     ~PortalRequest() override;
 
-    void send(const QDBusMessage &call); // returns after ended()
+    void send(const QDBusMessage &call);
 
 signals:
     void ended(uint code, const QVariantMap &values); // once

@@ -83,6 +83,8 @@ ScreenGrabber *ScreenGrabber::instance()
     return ScreenGrabber_x11::instance();
 }
 
+void ScreenGrabber::remind() {}
+
 bool ScreenGrabber::supportsHdrColorCorrection() { return false; }
 
 void ScreenGrabber::setHdrColorCorrection(bool) {}

@@ -19,6 +19,8 @@ public:
 
     // Null when it failed. On Wayland the desktop is asked, and events are delivered until it has answered.
     virtual QPixmap grab(const QRect &rect) = 0;
+    // The user wants a picture, and an earlier one is still awaited. The desktop may have lost that question.
+    virtual void remind();
     virtual bool supportsHdrColorCorrection();
     virtual void setHdrColorCorrection(bool enabled);
     const QString &refusal() const { return m_refusal; } // why there was no picture, unless the desktop has told it

@@ -78,3 +78,9 @@ void explainMissingScreenshots()
                 noticeTime,
                 {}});
 }
+
+void explainUnansweredScreenshot()
+{
+    showBubble({QCoreApplication::translate("Snipper", "No snip was taken"),
+                QCoreApplication::translate("ScreenGrabber", "The desktop didn't answer."), QSystemTrayIcon::Warning});
+}

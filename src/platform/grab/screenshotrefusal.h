@@ -8,3 +8,6 @@ void explainFailedScreenshot();
 
 // For a desktop without the service that takes them, or without the program that this needs.
 void explainMissingScreenshots();
+
+// The desktop, or the user whom it asked for permission, let the time pass.
+void explainUnansweredScreenshot();
