@@ -101,13 +101,15 @@ class FakePortal : public QObject
     Q_CLASSINFO("D-Bus Interface", "org.freedesktop.portal.Screenshot")
 
 public:
-    enum Answer { AtOnce, Later, OnOwnPath, Cancelled, Refused, WithoutFile, Never };
+    enum Answer { AtOnce, Later, OnOwnPath, Cancelled, Refused, WithoutFile, Never, Lost };
 
     Answer answer = AtOnce;
     QString file;
     QStringList tokens;
+    QString lost; // the question that wasn't answered
 
 public slots:
+    void answerLost() { respond(std::exchange(lost, {})); }
     QDBusObjectPath Screenshot(const QString &, const QVariantMap &options, const QDBusMessage &call)
     {
         tokens << options.value("handle_token").toString();
@@ -115,7 +117,9 @@ public slots:
         QString path = "/org/freedesktop/portal/desktop/request/" + sender + '/' + tokens.constLast();
         if (answer == OnOwnPath)
             path = "/request/own";
-        if (answer == Never) {
+        if (answer == Lost) {
+            lost = path;
+        } else if (answer == Never) {
             QTimer::singleShot(50, this, [] {
                 QDBusConnection(QStringLiteral("services")).unregisterService("org.freedesktop.portal.Desktop");
             });
@@ -297,6 +301,22 @@ private slots:
         QCOMPARE(first, picture(desktop().size()));
         QCOMPARE(second, picture(desktop().size()).copy(1, 2, 30, 40));
         QCOMPARE(QSet<QString>(m_portal.tokens.begin(), m_portal.tokens.end()).size(), m_portal.tokens.size());
+    }
+
+    // As when the user has allowed it too late: the next wish for a picture is to succeed.
+    void portalIsAskedAgainAfterALostQuestion()
+    {
+        m_portal.answer = FakePortal::Lost;
+        QTimer::singleShot(20, this, [&] {
+            QTRY_VERIFY(!m_portal.lost.isEmpty());
+            m_portal.answer = FakePortal::Later;
+            m_portalGrabber.remind();
+        });
+        QCOMPARE(m_portalGrabber.grab(desktop()).toImage(), picture(desktop().size()));
+
+        QMetaObject::invokeMethod(&m_portal, &FakePortal::answerLost, Qt::BlockingQueuedConnection);
+        QVERIFY(m_portal.lost.isEmpty());
+        QTRY_VERIFY(!QFile::exists(m_portal.file)); // nobody takes this picture
     }
 
     // The desktop never asks again by itself.
