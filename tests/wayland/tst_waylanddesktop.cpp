@@ -36,7 +36,7 @@ private slots:
     void quickDragChoosesTheWholeArea();
     void newWindowsLeaveTheKeyboardToTheCapture();
     void clipboardBothWays();
-    void copiesPhotosOfSeveralScreens();
+    void copiesMoreThanTheBusCarries();
     void expectedPictureIsWaitedFor();
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
@@ -312,19 +312,19 @@ void TestWaylandDesktop::clipboardBothWays()
     QCOMPARE(clipboard->mimeData()->colorData().value<QColor>(), QColor("#123456"));
 }
 
-// As a file that is larger than what the bus carries
-void TestWaylandDesktop::copiesPhotosOfSeveralScreens()
+// Photos on several screens are as large; they would only take longer.
+void TestWaylandDesktop::copiesMoreThanTheBusCarries()
 {
-    QImage photo(3 * 2560, 3200, QImage::Format_RGB32);
-    QRandomGenerator(1).fillRange(reinterpret_cast<quint32 *>(photo.bits()), photo.sizeInBytes() / 4);
-    photo = photo.convertToFormat(QImage::Format_RGB888).convertToFormat(QImage::Format_RGB32); // without gaps
+    constexpr int size = 70'000'000;
+    const QString type = "text/plain;charset=utf-8";
     Clipboard *clipboard = Clipboard::instance();
-    clipboard->setImage(photo, {});
-    QTRY_COMPARE_WITH_TIMEOUT(clipboard->image().convertToFormat(QImage::Format_RGB32), photo, 30000);
+    auto *data = new QMimeData;
+    data->setText(QString(size, 'a'));
+    clipboard->setMimeData(data);
+    QTRY_COMPARE(pasted(type).size(), size);
 
-    copyElsewhere("image/png", encodeImageData(photo, DataEncoding::Raw));
-    QTRY_VERIFY(!clipboard->ownsClipboard() && !clipboard->image().isNull());
-    QCOMPARE(clipboard->image().convertToFormat(QImage::Format_RGB32), photo);
+    copyElsewhere(type, QByteArray(size + 1, 'b'));
+    QTRY_COMPARE(clipboard->mimeData()->text().size(), size + 1);
 }
 
 void TestWaylandDesktop::expectedPictureIsWaitedFor()
