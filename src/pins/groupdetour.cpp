@@ -99,7 +99,8 @@ KeptPins GroupDetour::writeFiles(const QString &folder, const GroupSnapshot &gro
         const bool isAdded = !m_pictures && QFile::exists(path);
         m_files.emplace(folder, m_pictures.value_or(QSet<QString>()), isAdded ? readFileContents(path) : QByteArray());
     }
-    m_files->setElsewhere(atHome);
+    if (m_pictures) // else what the group has already would pass for released, and be deleted here
+        m_files->setElsewhere(atHome);
     return m_files->write(group);
 }
 

@@ -147,6 +147,8 @@ private slots:
                         [&](const QByteArray &record, bool isWhole) { detour->announceReturn(2, record, isWhole); });
         }
 
+        if (!isLoaded) // none of the others passes for a closed one
+            QCOMPARE(countOfKeptPictures(m_folder), 3);
         const StoredGroup group = readGroup(m_folder);
         QTEST(notesIn(group.record), "notes");
         QVERIFY(!group.detour.isEmpty());
@@ -161,7 +163,8 @@ private slots:
         const PinSnapshot second = pin(11, "second");
         const PinSnapshot third = pin(12, "third");
         QVERIFY(detourOfRun(true)->write({true, {first}}, 1, {}).isWhole);
-        QVERIFY(detourOfRun(false)->write({true, {second}}, 1, {}).isWhole);
+        QVERIFY(detourOfRun(false)->write({true, {second}}, 1, {first.picture.name}).isWhole);
+        QCOMPARE(readGroup(m_folder).detourPictures.size(), 2);
         QCOMPARE(notesIn(readGroup(m_folder).record), (QStringList{"first", "second"}));
         const auto detour = detourOfRun(true);
         QVERIFY(detour->write({true, {second, third}}, 1, {}).isWhole);
