@@ -16,8 +16,8 @@
 //
 //   group.dat-home      the id of the group to which its windows belong, and in a second line "all" when they are all
 //                       that it has
-//   group.dat-returned  the digest of a record there that is newer than this one, and "all" in a second line when
-//                       nothing is missing in it
+//   group.dat-returned  the digests of records there that are newer than this one, each followed by a line "all" when
+//                       nothing is missing in it: the one that is there, and the one that is about to take its place
 //
 // The process may end between two of these files at any time. Their order makes sure that there is rather a window too
 // many then.
@@ -35,7 +35,7 @@ QByteArray digestOf(const QByteArray &record)
     return QCryptographicHash::hash(record, QCryptographicHash::Sha256).toHex();
 }
 
-// What one of these files says
+// What these files say
 struct Mark
 {
     QByteArray id;
@@ -44,17 +44,33 @@ struct Mark
     QByteArray toText() const { return hasAll ? id + '\n' + wholeGroup : id; }
     bool operator==(const Mark &) const = default;
 };
+using Marks = QList<Mark>;
 
-Mark readMark(const QString &groupFolder, const QString &name)
+Marks readMarks(const QString &groupFolder, const QString &name)
 {
-    const QList<QByteArray> lines = readFileContents(inFolder(groupFolder, name)).split('\n');
-    return {lines.constFirst(), lines.value(1) == wholeGroup};
+    Marks marks;
+    for (const QByteArray &line : readFileContents(inFolder(groupFolder, name)).split('\n')) {
+        if (line == wholeGroup && !marks.isEmpty())
+            marks.last().hasAll = true;
+        else if (!line.isEmpty())
+            marks << Mark{line};
+    }
+    return marks;
 }
 
-bool writeMark(const QString &groupFolder, const QString &name, const Mark &mark)
+bool writeMarks(const QString &groupFolder, const QString &name, const Marks &marks)
 {
-    return readMark(groupFolder, name) == mark || replaceFile(inFolder(groupFolder, name), mark.toText());
+    if (readMarks(groupFolder, name) == marks)
+        return true;
+    const QString path = inFolder(groupFolder, name);
+    QByteArrayList texts;
+    for (const Mark &mark : marks)
+        texts << mark.toText();
+    return marks.isEmpty() ? QFile::remove(path) : replaceFile(path, texts.join('\n'));
 }
+
+Mark readHome(const QString &groupFolder) { return readMarks(groupFolder, homeName).value(0); }
+bool writeHome(const QString &groupFolder, const Mark &home) { return writeMarks(groupFolder, homeName, {home}); }
 
 bool isWhole(const RecordContent &record)
 {
@@ -64,8 +80,10 @@ bool isWhole(const RecordContent &record)
 // What waits here counts, whatever the group has at home.
 bool dropReturn(const QString &groupFolder)
 {
-    const Mark returned = readMark(groupFolder, returnedName);
-    return !returned.hasAll || writeMark(groupFolder, returnedName, {returned.id, false});
+    Marks returned = readMarks(groupFolder, returnedName);
+    for (Mark &mark : returned)
+        mark.hasAll = false;
+    return writeMarks(groupFolder, returnedName, returned);
 }
 
 } // namespace
@@ -73,23 +91,34 @@ bool dropReturn(const QString &groupFolder)
 KeptPins GroupDetour::write(const GroupSnapshot &group, int number, const QSet<QString> &atHome)
 {
     const QString folder = takeDetour() + u'/' + m_groupId;
-    {
-        const QMutexLocker lock(&m_mutex);
-        m_number = number;
-    }
-    const Mark home{m_groupId.toUtf8(), readMark(folder, homeName).hasAll};
-    if (!ensureDirExists(folder) || !writeMark(folder, homeName, home) || (!m_pictures && !dropReturn(folder)))
+    const Mark home{m_groupId.toUtf8(), readHome(folder).hasAll};
+    if (!ensureDirExists(folder) || !writeHome(folder, home) || !begin(folder, number))
         return {};
     const KeptPins kept = writeFiles(folder, group, atHome);
     if (!m_pictures)
         return kept;
-    writeMark(folder, homeName, {home.id, kept.isWhole});
-    const QMutexLocker lock(&m_mutex);
-    if (!kept.isWhole)
-        dropReturn(folder);
-    else if (m_returned < number)
-        QFile::remove(inFolder(folder, returnedName));
+    writeHome(folder, {home.id, kept.isWhole});
+    if (kept.isWhole)
+        finish(folder, number);
     return kept;
+}
+
+// Each window counts as soon as it is written, whatever the group has at home.
+bool GroupDetour::begin(const QString &folder, int number)
+{
+    const QMutexLocker lock(&m_mutex);
+    m_begun = number;
+    return dropReturn(folder);
+}
+
+// Records that were announced meanwhile may be newer.
+void GroupDetour::finish(const QString &folder, int number)
+{
+    const QMutexLocker lock(&m_mutex);
+    m_written = number;
+    Marks returned = readMarks(folder, returnedName);
+    returned.removeIf([&](const Mark &mark) { return m_returned.value(mark.id) <= number; });
+    writeMarks(folder, returnedName, returned);
 }
 
 KeptPins GroupDetour::writeFiles(const QString &folder, const GroupSnapshot &group, const QSet<QString> &atHome)
@@ -104,14 +133,19 @@ KeptPins GroupDetour::writeFiles(const QString &folder, const GroupSnapshot &gro
     return m_files->write(group);
 }
 
-void GroupDetour::announceReturn(int number, const QByteArray &record, bool isWhole)
+// The disk may have no room for it: then the former one stays.
+void GroupDetour::announceReturn(int number, const QByteArray &record, const QByteArray &former, bool isWhole)
 {
     const QMutexLocker lock(&m_mutex);
-    const QString folder = m_number <= number ? detourOf(m_groupId) : QString();
+    const QString folder = m_written <= number ? detourOf(m_groupId) : QString();
     if (folder.isEmpty())
         return;
-    m_returned = number;
-    writeMark(folder, returnedName, {digestOf(record), isWhole});
+    const QByteArray id = digestOf(record);
+    const QByteArray formerId = digestOf(former);
+    m_returned = {{formerId, m_returned.value(formerId)}, {id, number}};
+    Marks returned = readMarks(folder, returnedName);
+    returned.removeIf([&](const Mark &mark) { return mark.id != formerId || mark.id == id; });
+    writeMarks(folder, returnedName, returned << Mark{id, isWhole && m_begun <= number});
 }
 
 void GroupDetour::remove()
@@ -132,11 +166,13 @@ QString detourOf(const QString &groupId)
 RecordContent withDetour(const RecordContent &own, const QString &detour)
 {
     const RecordContent waiting = readRecordFile(inFolder(detour, groupFilePrefix), groupRecordTag);
-    const Mark returned = readMark(detour, returnedName);
-    const bool isOwnNewer = own.isReadable && digestOf(own.body) == returned.id;
-    if (!isWhole(waiting) || (isOwnNewer && returned.hasAll))
+    const Marks returned = readMarks(detour, returnedName);
+    const QByteArray ownId = own.isReadable ? digestOf(own.body) : QByteArray();
+    const bool isOwnNewer =
+        std::any_of(returned.begin(), returned.end(), [&ownId](const Mark &mark) { return mark.id == ownId; });
+    if (!isWhole(waiting) || returned.contains(Mark{ownId, true}))
         return own;
-    if (!isOwnNewer && readMark(detour, homeName).hasAll)
+    if (!isOwnNewer && readHome(detour).hasAll)
         return {.format = recordFormat, .body = waiting.body, .rest = waiting.rest + own.rest, .isReadable = true};
     if (own.isReadable && own.format < firstWrappedRecordFormat)
         return own; // first it gets the present format
@@ -147,11 +183,11 @@ RecordContent withDetour(const RecordContent &own, const QString &detour)
     return both;
 }
 
-QString homeOfDetour(const QString &groupFolder) { return QString::fromUtf8(readMark(groupFolder, homeName).id); }
+QString homeOfDetour(const QString &groupFolder) { return QString::fromUtf8(readHome(groupFolder).id); }
 
 bool sendHome(const QString &groupFolder, const QString &id)
 {
-    return !homeOfDetour(groupFolder).isEmpty() || writeMark(groupFolder, homeName, {id.toUtf8(), true});
+    return !homeOfDetour(groupFolder).isEmpty() || writeHome(groupFolder, {id.toUtf8(), true});
 }
 
 bool joinDetours(const QString &from, const QString &to)
@@ -159,8 +195,10 @@ bool joinDetours(const QString &from, const QString &to)
     if (from == to || QDir().rename(from, to))
         return true;
     const QStringList pictures = QDir(from).entryList({QStringLiteral("pin-*")}, QDir::Files);
+    const Marks returned = readMarks(to, returnedName) + readMarks(from, returnedName);
     const bool areTaken =
-        dropReturn(to) && std::all_of(pictures.begin(), pictures.end(), [&](const QString &name) {
+        writeMarks(to, returnedName, returned) && dropReturn(to) &&
+        std::all_of(pictures.begin(), pictures.end(), [&](const QString &name) {
             return QFile::exists(inFolder(to, name)) || linkOrCopy(inFolder(from, name), inFolder(to, name));
         });
     const RecordContent waiting = readRecordFile(inFolder(from, groupFilePrefix), groupRecordTag);
@@ -169,8 +207,8 @@ bool joinDetours(const QString &from, const QString &to)
         isWhole(waiting) && isWhole(readRecordFile(path, groupRecordTag))
             ? replaceFile(path, readFileContents(path) + blocksOf(waiting))
             : !isWhole(waiting) || replaceFile(path, readFileContents(inFolder(from, groupFilePrefix)));
-    const Mark home = readMark(from, homeName);
-    return areTaken && isAdded && (!home.hasAll || writeMark(to, homeName, home)) && removeWhole(from);
+    const Mark home = readHome(from);
+    return areTaken && isAdded && (!home.hasAll || writeHome(to, home)) && removeWhole(from);
 }
 
 void openDetour(const QString &groupFolder) { dropReturn(groupFolder); }

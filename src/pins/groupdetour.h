@@ -2,6 +2,7 @@
 
 #include "pins/groupfolder.h"
 
+#include <QHash>
 #include <QMutex>
 #include <optional>
 
@@ -17,18 +18,21 @@ public:
 
     KeptPins write(const GroupSnapshot &group, int number, const QSet<QString> &atHome);
     // On the thread of the history: this record is about to be written there, newer than what waits here.
-    void announceReturn(int number, const QByteArray &record, bool isWhole);
+    void announceReturn(int number, const QByteArray &record, const QByteArray &former, bool isWhole);
     void remove();
 
 private:
+    bool begin(const QString &folder, int number);
+    void finish(const QString &folder, int number);
     KeptPins writeFiles(const QString &folder, const GroupSnapshot &group, const QSet<QString> &atHome);
 
     const QString m_groupId;
     const std::optional<QSet<QString>> m_pictures; // none while windows are only added
     std::optional<GroupFolder> m_files;            // once something was written
     QMutex m_mutex;                                // guards the rest
-    int m_number = 0;                              // of the last snapshot
-    int m_returned = 0;                            // of the last that was announced
+    int m_begun = 0;                               // the last snapshot
+    int m_written = 0;                             // the last that is here as a whole
+    QHash<QByteArray, int> m_returned;             // digests of records that were announced, and their snapshots
 };
 
 QString detourOf(const QString &groupId); // its folder, empty when nothing waits there

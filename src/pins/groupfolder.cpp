@@ -29,6 +29,11 @@ QSet<QString> namesIn(const QString &folder)
 
 QStringList picturesIn(const QString &folder) { return QDir(folder).entryList({QStringLiteral("pin-*")}, QDir::Files); }
 
+QByteArray bodyOf(const QString &path)
+{
+    return QFile::exists(path) ? readRecordFile(path, groupRecordTag).body : QByteArray();
+}
+
 // A list that is cut or too old keeps a picture too many.
 void writeReleased(const QString &folder, const QSet<QString> &names)
 {
@@ -107,9 +112,9 @@ KeptPins GroupFolder::writeRecord(const GroupSnapshot &group, const QSet<QString
     if (body != m_body || !released.isEmpty())
         writeReleased(m_folder, released); // before the record stops naming them
     if (body != m_body) {
-        if (announce)
-            announce(body, kept.isWhole);
         const QString path = inFolder(m_folder, groupFilePrefix);
+        if (announce)
+            announce(body, m_body.isEmpty() ? bodyOf(path) : m_body, kept.isWhole);
         if (!(m_former.isEmpty() ? writeRecordFile(path, groupRecordTag, body, QStringLiteral("pinned windows"))
                                  : replaceFile(path, m_former + blockOf(record.windows))))
             return {};
@@ -188,11 +193,13 @@ bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &
     if (!ensureDirExists(folder))
         return false;
     const QSet<QString> there = namesIn(folder);
+    QSet<QString> names;
     QStringList added;
     QList<QByteArray> records;
     bool areWritten = true;
     for (const PinSnapshot &pin : pins) {
         const QString &name = pin.picture.name;
+        names << name;
         records << pin.record;
         if (there.contains(name))
             continue;
@@ -200,11 +207,16 @@ bool addToGroup(const QString &folder, const PinSnapshots &pins, const QString &
         areWritten =
             areWritten && (linkOrCopy(inFolder(otherFolder, name), added.constLast()) || pin.picture.writeTo(folder));
     }
-    if (areWritten && addToGroupFile(inFolder(folder, groupFilePrefix), records))
-        return true;
-    for (const QString &path : added)
-        QFile::remove(path);
-    return false;
+    if (!areWritten || !addToGroupFile(inFolder(folder, groupFilePrefix), records)) {
+        for (const QString &path : added)
+            QFile::remove(path);
+        return false;
+    }
+    for (const QString &place : {folder, detourOf(QFileInfo(folder).fileName())}) {
+        if (!place.isEmpty()) // they may have been here before
+            writeReleased(place, releasedIn(place) - names);
+    }
+    return true;
 }
 
 int countOfKeptPictures(const QString &folder)

@@ -40,7 +40,8 @@ public:
 
     // The record is written between the pictures, too: on a slow disk each of them counts. A newer snapshot needn't
     // wait until all are there.
-    using Announce = std::function<void(const QByteArray &record, bool isWhole)>; // before it is written
+    // Before a record is written. The former one stays when there is no room.
+    using Announce = std::function<void(const QByteArray &record, const QByteArray &former, bool isWhole)>;
     KeptPins write(const GroupSnapshot &group, const std::function<bool()> &isOutdated = {},
                    const Announce &announce = {});
 

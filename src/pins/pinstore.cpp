@@ -93,6 +93,7 @@ void PinStore::changed()
 
 void PinStore::drawn()
 {
+    ++m_change; // a group isn't left before it is saved
     if (!m_drawn.isActive())
         m_drawn.start();
 }
@@ -130,7 +131,9 @@ QFuture<KeptPins> PinStore::saveInHistory()
                         newest = m_newest] {
         return files->write(
             group, [&] { return *newest > change; },
-            [&](const QByteArray &record, bool isWhole) { detour->announceReturn(change, record, isWhole); });
+            [&](const QByteArray &record, const QByteArray &former, bool isWhole) {
+                detour->announceReturn(change, record, former, isWhole);
+            });
     };
     const QFuture<KeptPins> saving = runOn(WaitsFor::History, write);
     const auto finish = [this, change = m_change, group = m_group](const KeptPins &kept) {
@@ -189,6 +192,8 @@ QFuture<KeptPins> PinStore::saveOnDetour()
         m_isSavingOnDetour = false;
         if (number == m_group)
             onSavedOnDetour(change, kept);
+        else if (m_isStalled || m_isFailing)
+            saveOnDetour(); // the present group has waited for it
     };
     FutureChain::observe(saving).context(this, finish);
     return saving;

@@ -119,6 +119,10 @@ private slots:
         QVERIFY(addToGroup(m_folder, {moved, pin(12)}, other));
         QCOMPARE(recorded().size(), 3);
         QCOMPARE(pictures().size(), 3);
+
+        QVERIFY(GroupFolder(m_folder, {moved.picture.name}).write({}).isWhole); // it goes, and comes back
+        QVERIFY(addToGroup(m_folder, {moved}, other));
+        QCOMPARE(countOfKeptPictures(m_folder), 3);
     }
 
     // The history takes nothing for a while, and the program ends before it does again.
@@ -143,8 +147,7 @@ private slots:
         QVERIFY(detour->write({true, {pin(12, "new"), changed(first, "changed")}}, 1, kept.pictures).isWhole);
         if (room > 0) {
             const FullDisk disk(room);
-            files.write({true, {pin(13, "last"), pin(100, "large")}}, {},
-                        [&](const QByteArray &record, bool isWhole) { detour->announceReturn(2, record, isWhole); });
+            files.write({true, {pin(13, "last"), pin(100, "large")}}, {}, announcesTo(*detour, 2));
         }
 
         if (!isLoaded) // none of the others passes for a closed one
@@ -154,6 +157,38 @@ private slots:
         QVERIFY(!group.detour.isEmpty());
         detour->remove();
         QVERIFY(readGroup(m_folder).detour.isEmpty());
+    }
+
+    // The history had room for one record, but not for the next.
+    void keepsRecordThatAnotherCouldNotReplace_data()
+    {
+        QTest::addColumn<bool>("isNextRun");
+        QTest::newRow("same run") << false;
+        QTest::newRow("next run") << true;
+    }
+    void keepsRecordThatAnotherCouldNotReplace()
+    {
+        QFETCH(const bool, isNextRun);
+        auto detour = detourOfRun(true);
+        auto files = std::make_shared<GroupFolder>(m_folder);
+        const PinSnapshot first = pin(10, "first");
+        const PinSnapshot second = pin(11, "second");
+        QVERIFY(detour->write({true, {first}}, 1, {}).isWhole);
+        QVERIFY(files->write({true, {first, second}}, {}, announcesTo(*detour, 2)).isWhole);
+        if (isNextRun) {
+            detour = detourOfRun(true);
+            files = std::make_shared<GroupFolder>(m_folder);
+        }
+        for (int number = 3; number < 5; ++number) {
+            const FullDisk disk(300); // enough for the files of the detour
+            const PinSnapshot large = changed(first, QString(100 * number, u'x'));
+            files->write({true, {large, second}}, {}, announcesTo(*detour, number));
+        }
+        QCOMPARE(notesIn(readGroup(m_folder).record), (QStringList{"first", "second"}));
+        const PinSnapshot drawn = changed(second, "drawn");
+        QVERIFY(detour->write({true, {first, drawn}}, 5, {second.picture.name}).isWhole);
+        QCOMPARE(notesIn(readGroup(m_folder).record), (QStringList{"first", "drawn"}));
+        detour->remove();
     }
 
     // Every run goes on with what the others have left, whether it knows that or not.
@@ -190,6 +225,12 @@ private slots:
     }
 
 private:
+    static GroupFolder::Announce announcesTo(GroupDetour &detour, int number)
+    {
+        return [&detour, number](const QByteArray &record, const QByteArray &former, bool isWhole) {
+            detour.announceReturn(number, record, former, isWhole);
+        };
+    }
     // After the group was loaded all that waits there are its windows.
     static std::shared_ptr<GroupDetour> detourOfRun(bool isLoaded)
     {

@@ -127,7 +127,7 @@ private:
             pin();
         else if (kind < 50 && window)
             move(window);
-        else if (kind < 60 && window)
+        else if (kind < 60 && window && m_groups->whenSwitched().isFinished()) // else it is saved once all are there
             annotate(window);
         else if (kind < 67 && window)
             close(window);
