@@ -24,10 +24,8 @@
 #include "utils/system/restarter.h"
 #include "utils/system/session.h"
 
-#include <QDataStream>
 #include <QDir>
 #include <QElapsedTimer>
-#include <QImage>
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
@@ -65,32 +63,25 @@ bool installDesktopEntry(KwinDesktopEntryState &entry)
     return true;
 }
 
-Corvella *runningController = nullptr;
-
-// The framework ends the process from within when the X server is gone, past everything that main does at the end. The
-// windows can still be read then.
-void saveAtSuddenExit()
+// The framework ends the process from within when the X server is gone, past everything that main does at the end. What
+// belongs to the thread goes before all static objects: whatever saving needs is still whole then.
+struct SuddenEnd
 {
-    constexpr int longestSave = 15000;
-    if (!QCoreApplication::instance())
-        return; // main has come to its end
-    if (runningController)
-        runningController->saveAtSuddenEnd();
-    waitForBackground(longestSave);
-    removeTemporaryFiles();
-    AppLog::instance()->shutdown();
-    std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand
-}
+    Corvella *controller = nullptr; // while it runs
 
-// What it uses must be older than its registration, else it is gone by then. Encoding a picture needs tables that the
-// framework makes at the first one.
-void registerSaving()
-{
-    QByteArray encoded;
-    QDataStream stream(&encoded, QIODevice::WriteOnly);
-    stream << QImage(1, 1, QImage::Format_RGB32);
-    std::atexit(saveAtSuddenExit);
-}
+    ~SuddenEnd()
+    {
+        constexpr int longestSave = 15000;
+        if (!controller)
+            return;
+        controller->saveAtSuddenEnd();
+        waitForBackground(longestSave);
+        removeTemporaryFiles();
+        AppLog::instance()->shutdown();
+        std::_Exit(EXIT_FAILURE); // threads still run, and the objects in main still stand
+    }
+};
+thread_local SuddenEnd suddenEnd;
 
 // A disk with the history that no longer answers doesn't keep the program for ever.
 void limitSaving()
@@ -119,14 +110,12 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
 
     clearRestartEnvironment();
     followEndRequests(&controller);
-    runningController = &controller;
-    std::atexit(saveAtSuddenExit);
-    std::ignore = runInBackground(WaitsFor::Nothing, registerSaving); // nobody has to wait for that
+    suddenEnd.controller = &controller;
     Clipboard::instance();
     controller.updateTrayIconVisibility();
     guardWindows(true);
     const int exitCode = QApplication::exec();
-    runningController = nullptr;
+    suddenEnd.controller = nullptr;
     return exitCode;
 }
 

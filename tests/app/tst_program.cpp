@@ -384,12 +384,19 @@ private slots:
         const QString picture = m_folder->filePath("picture.png");
         QVERIFY(QImage(800, 600, QImage::Format_RGB32).save(picture));
         QCOMPARE(run({"--block", "paste", "--files", picture}), 0);
+        const QStringList snip{"snip", "--area", "10", "20", "40", "30"};
+        const auto snips = [this] { return QDir(configFolder() + "/history/snip").entryList({"*.snip"}).size(); };
+        QCOMPARE(run(QStringList("--block") + snip + QStringList{"-o", "success"}), 0);
+        QTRY_COMPARE(snips(), 1);
+        QCOMPARE(run(snip), 0); // it is still open
+        QTRY_VERIFY(logText("cvlog.txt").contains("The capture is there"));
         server.kill();
         QVERIFY(server.waitForFinished());
         QVERIFY(m_first->waitForFinished());
         QCOMPARE(m_first->exitStatus(), QProcess::NormalExit);
         QVERIFY(!savedHotkeySwitch());
         QVERIFY(holdsPinRecord());
+        QCOMPARE(snips(), 2);
     }
 
     void takesThePlaceOfAKilledInstance()
