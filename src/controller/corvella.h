@@ -137,6 +137,7 @@ private:
     QFuture<CV::PinAnswer> paste(const CV::PinOptions &pin);
     void pinSnip(const QImage &image, const QPoint &pos, int cornerRadius, bool leavesKeyboard);
     QFuture<void> execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
+    QFuture<void> createGroup(const CommandLine &cli, CMD_TRIGGER_SOURCE source);
     QFuture<void> switchGroup(const CommandLine &cli, int index);
     int groupOf(const CommandLine &cli) const;
     QStringList pinSummary() const; // lines of the tool tip

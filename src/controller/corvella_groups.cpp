@@ -47,11 +47,7 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
     case CmdMode::SwitchGroupPrev:
         return switchGroup(cli, m_groups->previousGroup());
     case CmdMode::CreateGroup:
-        if (cli.text.isEmpty())
-            return finished(
-                cli, m_groups->showNewGroupDialog(source == CMD_TRIGGER_SOURCE::TrayMenu ? m_trayMenu : nullptr) >= 0,
-                "the group wasn't made");
-        return finished(cli, m_groups->createGroup(cli.text) >= 0, "the group wasn't made");
+        return createGroup(cli, source);
     case CmdMode::ShowGroupManager:
         GroupManagerDialog::showInstance(m_groups);
         break;
@@ -68,6 +64,14 @@ QFuture<void> Corvella::execPinCommand(const CommandLine &cli, CMD_TRIGGER_SOURC
         break;
     }
     return makeFinishedFuture();
+}
+
+QFuture<void> Corvella::createGroup(const CommandLine &cli, CMD_TRIGGER_SOURCE source)
+{
+    QWidget *parent = source == CMD_TRIGGER_SOURCE::TrayMenu ? m_trayMenu : nullptr;
+    const int index = cli.text.isEmpty() ? m_groups->showNewGroupDialog(parent) : m_groups->createGroup(cli.text);
+    const auto finish = [cli](bool isCreated) { return finished(cli, isCreated, "the group wasn't made"); };
+    return index < 0 ? finish(false) : FutureChain::observe(m_groups->isCreated()).context(this, finish).future();
 }
 
 int Corvella::groupOf(const CommandLine &cli) const

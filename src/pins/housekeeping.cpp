@@ -71,15 +71,21 @@ int removeEmptyFiles(const QDir &folder, const QString &pattern)
 
 } // namespace
 
-QString newGroupId(const QString &historyFolder)
+QString randomGroupId()
 {
     constexpr int letterCount = 6;
     QString id;
-    do {
-        id.clear();
-        for (int i = 0; i < letterCount; ++i)
-            id += QChar(u'a' + QRandomGenerator::global()->bounded(26));
-    } while (QFileInfo::exists(historyFolder + u'/' + id));
+    for (int i = 0; i < letterCount; ++i)
+        id += QChar(u'a' + QRandomGenerator::global()->bounded(26));
+    return id;
+}
+
+// None that another group has
+static QString freeGroupId(const QString &historyFolder)
+{
+    QString id = randomGroupId();
+    while (QFileInfo::exists(historyFolder + u'/' + id))
+        id = randomGroupId();
     return id;
 }
 
@@ -206,7 +212,7 @@ FoundGroups findGroups(const GroupList &saved, const QString &historyFolder)
     FoundGroups found{withDetours(withLostGroups(saved, historyFolder), historyFolder), {}};
     cleanHistory(historyFolder, found.list);
     if (found.list.size() == 0) {
-        found.list.append({newGroupId(historyFolder), 0, {}});
+        found.list.append({freeGroupId(historyFolder), 0, {}});
         std::ignore = ensureDirExists(historyFolder + u'/' + found.list.groups().constFirst().id);
     }
     if (found.list.current() < 0) {

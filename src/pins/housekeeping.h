@@ -2,7 +2,7 @@
 
 #include "pins/grouplist.h"
 
-QString newGroupId(const QString &historyFolder); // the name of its folder
+QString randomGroupId(); // the name of its folder
 
 // What the folder of the history needs at each start, before anything in it is used. All of this waits for its disk.
 

@@ -16,6 +16,7 @@
 #include "ui_newgroup.h"
 #include "utils/async/futurechain.h"
 #include "utils/async/pools.h"
+#include "utils/async/timerfuture.h"
 #include "utils/files/diskguard.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
@@ -129,30 +130,50 @@ void ImageGroups::onCountChanged()
 
 // Making and naming groups
 
+// It is there at once. Its folder follows, before anything else that happens in the history.
 int ImageGroups::createGroup(const QString &title)
 {
+    constexpr int longestAnswer = 5000; // ms
     if (!PasterOptions::isBackupEnabled())
         return -1;
-    const auto create = [history = m_historyFolder, title] {
-        const QString id = newGroupId(history);
-        const QString folder = history + u'/' + id;
-        const bool isCreated =
-            ensureDirExists(folder) &&
-            writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, GroupRecord().toBody(), title);
-        return isCreated ? id : QString();
+    int index = -1;
+    while (index < 0)
+        index = m_list.append({randomGroupId(), 0, title});
+    const QString id = m_list.groups().at(index).id;
+    const auto create = [folder = folderOf(id), title] {
+        return !QFileInfo::exists(folder) && ensureDirExists(folder) &&
+               writeRecordFile(folder + u'/' + groupFilePrefix, groupRecordTag, GroupRecord().toBody(), title);
     };
-    const int index = m_list.append({askDisk(m_historyFolder, create).value_or(QString()), 0, title});
-    if (index < 0) {
-        logging::warn("The image group {} couldn't be created", title);
-        showBubble({tr("Image group not created"),
-                    tr("Its folder couldn't be written to %1.").arg(m_historyFolder),
-                    QSystemTrayIcon::Warning,
-                    noticeTime,
-                    {}});
-        return -1;
-    }
+    const auto creating = FutureChain::observe(runInBackground(WaitsFor::History, create))
+                              .context(this,
+                                       [this, id](bool isCreated) {
+                                           if (!isCreated)
+                                               dropUncreated(id);
+                                           return isCreated;
+                                       })
+                              .future();
+    const auto answer = [creating] { return creating.resultCount() > 0 && creating.result(); };
+    m_creation = FutureChain::observe(settledWithin(QFuture<void>(creating), longestAnswer)).subscribe(answer).future();
     emit groupsUpdated();
     return index;
+}
+
+// The current one stays: its windows are safe elsewhere until there is room.
+void ImageGroups::dropUncreated(const QString &id)
+{
+    const int index = m_list.indexOf(id);
+    if (index < 0 || index == m_list.current())
+        return;
+    logging::warn("The image group {} couldn't be created", m_list.groups().at(index).title);
+    if (m_switch && m_switch->targetId() == id)
+        endSwitch();
+    m_list.remove(index);
+    emit groupsUpdated();
+    showBubble({tr("Image group not created"),
+                tr("Its folder couldn't be written to %1.").arg(m_historyFolder),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
 }
 
 int ImageGroups::showNewGroupDialog(QWidget *parent)
@@ -243,9 +264,7 @@ bool ImageGroups::removeGroup(int index, bool confirm)
         finishRemoval(group.id);
         return true;
     }
-    if (rest.size() == 0 && createGroup({}) < 0)
-        return false;
-    open(rest.size() == 0 ? m_list.groups().constLast().id : rest.currentId(), true);
+    open(rest.size() == 0 ? m_list.groups().at(createGroup({})).id : rest.currentId(), true);
     return true;
 }
 

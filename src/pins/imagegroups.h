@@ -37,8 +37,9 @@ public:
     // Changing groups. An index of -1 stands for none.
     int createGroup(const QString &title);
     int showNewGroupDialog(QWidget *parent);
-    bool renameGroup(int index, const QString &title); // asks for an empty title
-    bool removeGroup(int index, bool confirm);         // with all that it holds
+    QFuture<bool> isCreated() const { return m_creation; } // the last one, on the disk, which may not answer
+    bool renameGroup(int index, const QString &title);     // asks for an empty title
+    bool removeGroup(int index, bool confirm);             // with all that it holds
     void removeGroups(const QStringList &ids, bool confirm);
     void clearEmptyGroups();
     void emptyGroup();                                           // the current one
@@ -76,6 +77,7 @@ private:
     void takeOver(const FoundGroups &found);
     void onCountChanged();
     void onSaved(bool isSaved);
+    void dropUncreated(const QString &id);
     void finishRemoval(const QString &id);
     void countMoved(const QString &targetId, int count);
     void finishMove(PendingMove *move, bool isMoved);
@@ -105,4 +107,5 @@ private:
     State m_state = State::None;
     PendingSwitch *m_switch = nullptr; // none most of the time
     QList<PendingMove *> m_moves;
+    QFuture<bool> m_creation;
 };
