@@ -10,6 +10,8 @@
 #include <QDir>
 #include <QFileInfo>
 
+#include <filesystem>
+
 // The body of the history header in format 201:
 //
 //   bool            true
@@ -67,6 +69,14 @@ GroupList readGroups(QDataStream &stream, int format)
     const qint32 current = readValue<qint32>(stream);
     const QString previousId = format < firstWithPreviousGroup ? QString() : readValue<QString>(stream);
     return {groups, current, previousId};
+}
+
+// A second name needs no room on a full disk. Records are replaced, never changed in place.
+bool nameAgain(const QString &path, const QString &copy)
+{
+    std::error_code error;
+    std::filesystem::create_hard_link(QFile::encodeName(path).constData(), QFile::encodeName(copy).constData(), error);
+    return !error;
 }
 
 // Empty files are cleaned away, and an empty copy would tell nobody anything.
@@ -166,8 +176,8 @@ bool keepCopyOfRecordFile(const QString &path, const QString &reason)
     const QFileInfo file(path);
     const QString time = file.lastModified().toString(QStringLiteral("yyyyMMdd-hhmmss-zzz"));
     const QString copy = QStringLiteral("%1.%2.%3").arg(path, reason, time);
-    const bool isKept =
-        QFileInfo::exists(copy) || (file.size() > 0 ? QFile::copy(path, copy) : describeEmptyFile(copy));
+    const bool isKept = QFileInfo::exists(copy) ||
+                        (file.size() > 0 ? QFile::copy(path, copy) || nameAgain(path, copy) : describeEmptyFile(copy));
     if (isKept)
         logging::info("{} is kept as {}", path, copy);
     else

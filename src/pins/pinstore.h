@@ -59,7 +59,6 @@ private:
 
     int m_change = 0; // the last one
     int m_savedChange = 0;
-    int m_detourChange = 0;                                                             // that is safe on the detour
     int m_detourTry = 0;                                                                // the last that was tried there
     std::shared_ptr<std::atomic<int>> m_newest = std::make_shared<std::atomic<int>>(0); // for a save that is under way
     int m_group = 0; // counts them: a late report of a former one says nothing

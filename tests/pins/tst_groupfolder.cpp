@@ -1,3 +1,4 @@
+#include "app/constants.h"
 #include "pins/groupdetour.h"
 #include "pins/grouprecord.h"
 #include "pins/housekeeping.h"
@@ -5,6 +6,7 @@
 #include "support/testsettings.h"
 #include "utils/files/pathutils.h"
 #include "utils/files/recordfile.h"
+#include "utils/images/imageencoding.h"
 
 #include <QDataStream>
 #include <QDir>
@@ -49,7 +51,7 @@ private slots:
     }
     void init()
     {
-        m_history = m_dir.filePath(QString(QTest::currentTestFunction()));
+        m_history = m_dir.filePath(QString(QTest::currentTestFunction()) + u'-' + QTest::currentDataTag());
         m_folder = m_history + "/abcdef";
     }
 
@@ -189,6 +191,22 @@ private slots:
         QVERIFY(detour->write({true, {first, drawn}}, 5, {second.picture.name}).isWhole);
         QCOMPARE(notesIn(readGroup(m_folder).record), (QStringList{"first", "drawn"}));
         detour->remove();
+    }
+
+    // Else nothing that happens to the windows of a damaged record would be saved until there is room.
+    void keepsCopyOfRecordOnFullDisk()
+    {
+        const QString record = m_folder + u'/' + groupFilePrefix;
+        QVERIFY(ensureDirExists(m_folder));
+        QVERIFY(replaceFile(record, "damaged"));
+        {
+            const FullDisk disk(3);
+            QVERIFY(keepCopyOfRecordFile(record, failedRecordsReason));
+        }
+        QVERIFY(GroupFolder(m_folder).write({true, {pin(10)}}).isWhole);
+        const QStringList copies = keptRecordsIn(m_folder);
+        QCOMPARE(copies.size(), 1);
+        QCOMPARE(readFileContents(m_folder + u'/' + copies.constFirst()), QByteArray("damaged"));
     }
 
     // Every run goes on with what the others have left, whether it knows that or not.
