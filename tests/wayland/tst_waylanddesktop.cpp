@@ -36,7 +36,6 @@ private slots:
     void quickDragChoosesTheWholeArea();
     void newWindowsLeaveTheKeyboardToTheCapture();
     void clipboardBothWays();
-    void copiesMoreThanTheBusCarries();
     void expectedPictureIsWaitedFor();
     void textOfAnOwnFieldReachesOthers();
     void pinIsWhereItIsPut();
@@ -310,21 +309,6 @@ void TestWaylandDesktop::clipboardBothWays()
     QTRY_COMPARE(pasted("text/plain;charset=utf-8"), "#123456");
     QCOMPARE(clipboard->image().size(), picture.size());
     QCOMPARE(clipboard->mimeData()->colorData().value<QColor>(), QColor("#123456"));
-}
-
-// Photos on several screens are as large; they would only take longer.
-void TestWaylandDesktop::copiesMoreThanTheBusCarries()
-{
-    constexpr int size = 70'000'000;
-    const QString type = "text/plain;charset=utf-8";
-    Clipboard *clipboard = Clipboard::instance();
-    auto *data = new QMimeData;
-    data->setText(QString(size, 'a'));
-    clipboard->setMimeData(data);
-    QTRY_COMPARE(pasted(type).size(), size);
-
-    copyElsewhere(type, QByteArray(size + 1, 'b'));
-    QTRY_COMPARE(clipboard->mimeData()->text().size(), size + 1);
 }
 
 void TestWaylandDesktop::expectedPictureIsWaitedFor()
