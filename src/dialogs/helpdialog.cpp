@@ -16,8 +16,11 @@
 #include <QListWidget>
 #include <QLocale>
 #include <QScrollBar>
+#include <QShortcut>
 #include <QSplitter>
 #include <QTextBrowser>
+
+#include <utility>
 
 namespace {
 
@@ -49,6 +52,11 @@ HelpDialog::HelpDialog(QWidget *parent)
         m_shownPage = row;
         showPage();
     });
+    for (const auto &[key, action] : {std::pair(Qt::Key_PageDown, QScrollBar::SliderPageStepAdd),
+                                      std::pair(Qt::Key_PageUp, QScrollBar::SliderPageStepSub)}) {
+        connect(new QShortcut(key, m_list, nullptr, nullptr, Qt::WidgetShortcut), &QShortcut::activated, this,
+                [this, action = action] { shownText()->verticalScrollBar()->triggerAction(action); });
+    }
     m_list->setCurrentRow(0);
 }
 
@@ -140,6 +148,11 @@ void HelpDialog::selectPage(const QString &id)
         if (m_pages.at(row).id == id)
             m_list->setCurrentRow(row);
     }
+}
+
+QAbstractScrollArea *HelpDialog::shownText() const
+{
+    return m_browser->isHidden() ? static_cast<QAbstractScrollArea *>(m_keys) : m_browser;
 }
 
 void HelpDialog::leavePage()

@@ -5,6 +5,7 @@
 #include <QPoint>
 
 class KeyBindingView;
+class QAbstractScrollArea;
 class QLabel;
 class QListWidget;
 class QTextBrowser;
@@ -38,6 +39,7 @@ private:
     void addPage(const QString &title, const QString &id, const QString &file = {});
     void fitSize();
     void selectPage(const QString &id);
+    QAbstractScrollArea *shownText() const;
     void leavePage();
     void showPage();
     void followLink(const QUrl &link);

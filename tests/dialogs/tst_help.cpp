@@ -164,6 +164,13 @@ void TestHelp::keepsThePlaceOnEachPage()
     QCOMPARE(bar->value(), 0);
     HelpDialog::showHelp("command-line-options");
     QCOMPARE(bar->value(), 200);
+
+    auto *list = helpWindow()->findChild<QListWidget *>();
+    const int row = list->currentRow();
+    QVERIFY(QTest::qWaitForWindowActive(helpWindow()));
+    QTest::keyClick(list, Qt::Key_PageDown);
+    QCOMPARE(list->currentRow(), row);
+    QVERIFY(bar->value() > 200);
 }
 
 void TestHelp::followsLinksBetweenPages_data()
