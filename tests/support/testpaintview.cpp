@@ -10,17 +10,18 @@
 #include <QMouseEvent>
 #include <QPainter>
 
-#include <sys/syscall.h>
+#include <dlfcn.h>
 #include <time.h>
-#include <unistd.h>
 
-// All of this process reads the time here, so that it can pass without waiting.
+// All of this process reads the time here, so that it can pass without waiting. The C library's own function asks the
+// kernel only where it must: benchmarks are linked with this, too.
 static int passedSeconds = 0;
 extern "C" int clock_gettime(clockid_t clock, timespec *time) noexcept
 {
-    const long result = syscall(SYS_clock_gettime, clock, time);
+    static const auto ask = reinterpret_cast<int (*)(clockid_t, timespec *)>(dlsym(RTLD_NEXT, "clock_gettime"));
+    const int result = ask(clock, time);
     time->tv_sec += passedSeconds;
-    return int(result);
+    return result;
 }
 
 TestPaintView::TestPaintView(const QSize &imageSize, bool isCapture)
