@@ -3,6 +3,7 @@
 #include "annotate/paintcommand.h"
 #include "annotate/sceneview.h"
 #include "annotate/toolbox.h"
+#include "utils/images/pngencoder.h"
 
 #include <QDataStream>
 #include <QGraphicsItem>
@@ -129,8 +130,9 @@ void PaintScene::undoAndDrop()
 
 void PaintScene::saveHistory(QDataStream &stream) const
 {
-    stream << m_timestamp << m_showCursorLayer << qint32(m_cursorImage.compositionMode) << m_cursorImage.target
-           << m_cursorImage.mask << m_cursorImage.image;
+    stream << m_timestamp << m_showCursorLayer << qint32(m_cursorImage.compositionMode) << m_cursorImage.target;
+    for (const QPixmap &pixmap : {m_cursorImage.mask, m_cursorImage.image})
+        PngEncoder::write(stream, pixmap.toImage()); // the framework would first load what it knows of other formats
 
     PaintItemTable table;
     stream << qint32(m_undoStack->count());
