@@ -5,6 +5,7 @@
 #include "annotate/toolbox.h"
 #include "app/applog.h"
 #include "ui/gpu/effectsurfaces.h"
+#include "utils/images/emptyimage.h"
 
 #include <QGraphicsItem>
 #include <QPainter>
@@ -157,11 +158,10 @@ ScenePicture PaintScene::pictureBelow(double zLimit, const QRectF &wanted, Pictu
     };
     const QRectF area = areaOf(pixels);
 
-    QImage image(pixels.size(), QImage::Format_ARGB32_Premultiplied);
+    QImage image = emptyImage(pixels.size());
     if (image.isNull())
         return {};
     image.setDevicePixelRatio(ratio);
-    image.fill(Qt::transparent);
 
     const QScopedValueRollback rendering(m_renderingSource, true);
     const QScopedValueRollback flags(m_displayFlags, m_displayFlags & ShowAnnotations);

@@ -301,14 +301,7 @@ QPixmap Snipper::grabRegion(const QRect &rect)
         return {};
     if (m_state == State::Idle)
         return ScreenGrabber::instance()->grab(region);
-
-    const QSize size(qRound(region.width() * appDevicePixelRatio), qRound(region.height() * appDevicePixelRatio));
-    QPixmap pixmap(size);
-    pixmap.setDevicePixelRatio(appDevicePixelRatio);
-    pixmap.fill(Qt::transparent);
-    QPainter painter(&pixmap);
-    render(&painter, {}, QRect(region.topLeft() - m_capture->desktopRect.topLeft(), size));
-    return pixmap;
+    return QPixmap::fromImage(renderRegion(region), Qt::NoOpaqueDetection);
 }
 
 // Events of the window

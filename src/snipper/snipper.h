@@ -322,6 +322,7 @@ private:
     bool wantsOutputSound(DestinationFlags flags) const;
     bool autoSaveApplies() const;
     QImage renderArea();
+    QImage renderRegion(const QRect &region);
     QImage renderPixels(const QRect &region);
     void completeOutput(const Destination &sent, SnipOutput::End end, bool thenQuit);
     void continueByHand();

@@ -8,6 +8,7 @@
 #include "settings/globals.h"
 #include "snipper/areacontrols.h"
 #include "utils/async/futurechain.h"
+#include "utils/images/emptyimage.h"
 #include "utils/system/screens.h"
 #include "utils/system/soundplayer.h"
 
@@ -173,9 +174,19 @@ QImage Snipper::renderArea()
 {
     const SceneDisplayFlagsGuard guard(this, PaintScene::ShowAnnotations);
     const bool isFiner = m_capture->screenshot.devicePixelRatio() != appDevicePixelRatio;
-    const QImage image = isFiner ? renderPixels(m_capture->area) : grabRegion(m_capture->area).toImage();
+    const QImage image = isFiner ? renderPixels(m_capture->area) : renderRegion(m_capture->area);
     if (image.isNull())
         logging::warn("There is no picture of the area");
+    return image;
+}
+
+QImage Snipper::renderRegion(const QRect &region)
+{
+    const QSize size(qRound(region.width() * appDevicePixelRatio), qRound(region.height() * appDevicePixelRatio));
+    QImage image = emptyImage(size);
+    image.setDevicePixelRatio(appDevicePixelRatio);
+    QPainter painter(&image);
+    render(&painter, {}, QRect(region.topLeft() - m_capture->desktopRect.topLeft(), size));
     return image;
 }
 
@@ -185,9 +196,8 @@ QImage Snipper::renderPixels(const QRect &region)
     const double ratio = m_capture->screenshot.devicePixelRatio();
     const QRect part = region.translated(-m_capture->desktopRect.topLeft());
     const QRect pixels = toPixels(part, ratio);
-    QImage image(pixels.size(), QImage::Format_ARGB32_Premultiplied);
+    QImage image = emptyImage(pixels.size());
     image.setDevicePixelRatio(ratio);
-    image.fill(Qt::transparent);
 
     constexpr QMargins rim(1, 1, 1, 1); // else a border of half a pixel stays empty
     const QRectF place(part.topLeft() - QPointF(pixels.topLeft()) / ratio, part.size());

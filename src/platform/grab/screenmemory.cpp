@@ -3,11 +3,11 @@
 #include "platform/x11/servergrab.h"
 #include "platform/x11/x11helpers.h"
 #include "utils/async/jobpart.h"
+#include "utils/system/largepages.h"
 
 #include <X11/Xlib.h>
 #include <cstdlib>
 #include <deque>
-#include <sys/mman.h>
 #include <utility>
 #include <xcb/shm.h>
 
@@ -17,16 +17,6 @@ constexpr int stripCount = 4;  // some are copied while others are written
 constexpr int stripsAhead = 2; // that the server has been asked for
 constexpr size_t pixelsPerStrip = 128 * 1024;
 constexpr size_t stripBytes = pixelsPerStrip * sharedBytesPerPixel;
-
-// Large pages, if there are any: the first use of small ones takes longer than reading the screen.
-std::shared_ptr<void> reservePages(size_t size)
-{
-    void *const address = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
-    if (address == MAP_FAILED)
-        return {};
-    madvise(address, size, MADV_HUGEPAGE);
-    return {address, [size](void *memory) { munmap(memory, size); }};
-}
 
 // Each thread gets large pages of its own. In the order of the picture all would wait for the same one.
 void usePages(uchar *pixels, size_t size)
@@ -177,7 +167,7 @@ std::shared_ptr<ScreenMemory::Block> ScreenMemory::takeBlock(size_t size)
     }
     std::erase_if(m_blocks, isFree);
     if (!block) {
-        if (const std::shared_ptr<void> memory = reservePages(size))
+        if (const std::shared_ptr<void> memory = reserveLargePages(size))
             m_blocks.emplace_back(block = std::shared_ptr<Block>(new Block{memory, size}));
     }
     return block;
