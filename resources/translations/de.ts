@@ -668,6 +668,14 @@ Möchten Sie die Datei ersetzen?</translation>
         <source>Its folder couldn&apos;t be written to %1.</source>
         <translation>Ihr Ordner konnte nicht in %1 geschrieben werden.</translation>
     </message>
+    <message>
+        <source>Image group not removed</source>
+        <translation>Bildgruppe nicht entfernt</translation>
+    </message>
+    <message>
+        <source>The disk with its images doesn&apos;t answer.</source>
+        <translation>Die Festplatte mit ihren Bildern antwortet nicht.</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

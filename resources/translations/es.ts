@@ -668,6 +668,14 @@ Do you want to replace it?</source>
         <source>Its folder couldn&apos;t be written to %1.</source>
         <translation>No se ha podido crear su carpeta en %1.</translation>
     </message>
+    <message>
+        <source>Image group not removed</source>
+        <translation>Grupo de imágenes sin eliminar</translation>
+    </message>
+    <message>
+        <source>The disk with its images doesn&apos;t answer.</source>
+        <translation>El disco con sus imágenes no responde.</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

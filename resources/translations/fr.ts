@@ -668,6 +668,14 @@ Voulez-vous le remplacer&#xa0;?</translation>
         <source>Its folder couldn&apos;t be written to %1.</source>
         <translation>Son dossier n’a pas pu être créé dans %1.</translation>
     </message>
+    <message>
+        <source>Image group not removed</source>
+        <translation>Groupe d’images non supprimé</translation>
+    </message>
+    <message>
+        <source>The disk with its images doesn&apos;t answer.</source>
+        <translation>Le disque qui contient ses images ne répond pas.</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

@@ -668,6 +668,14 @@ Do you want to replace it?</source>
         <source>Its folder couldn&apos;t be written to %1.</source>
         <translation>%1 にフォルダーを作成できませんでした。</translation>
     </message>
+    <message>
+        <source>Image group not removed</source>
+        <translation>画像グループを削除できませんでした</translation>
+    </message>
+    <message>
+        <source>The disk with its images doesn&apos;t answer.</source>
+        <translation>画像のあるディスクが応答しません。</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

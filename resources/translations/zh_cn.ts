@@ -668,6 +668,14 @@ Do you want to replace it?</source>
         <source>Its folder couldn&apos;t be written to %1.</source>
         <translation>无法在 %1 中创建其文件夹。</translation>
     </message>
+    <message>
+        <source>Image group not removed</source>
+        <translation>未删除贴图分组</translation>
+    </message>
+    <message>
+        <source>The disk with its images doesn&apos;t answer.</source>
+        <translation>图片所在的磁盘没有响应。</translation>
+    </message>
 </context>
 <context>
     <name>KeybindingModel</name>

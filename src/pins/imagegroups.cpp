@@ -32,6 +32,18 @@ namespace {
 constexpr int retryInterval = 30000;
 constexpr int noticeTime = 6000;
 
+struct UnusedGroups
+{
+    QStringList ids;
+    bool isHistoryThere = false;
+};
+
+UnusedGroups findUnused(const QString &historyFolder, QStringList ids)
+{
+    ids.removeIf([&historyFolder](const QString &id) { return !holdsNoWindows(historyFolder + u'/' + id); });
+    return {ids, isHistoryThere()};
+}
+
 } // namespace
 
 ImageGroups::ImageGroups(PinnedWindows *windows, QObject *parent)
@@ -239,33 +251,67 @@ void ImageGroups::emptyGroup()
 
 bool ImageGroups::removeGroup(int index, bool confirm)
 {
-    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) ||
-        !askDisk(m_historyFolder, isHistoryThere).value_or(false))
+    if (!PasterOptions::isBackupEnabled() || !m_list.contains(index) || isOnlyOneUnused())
         return false;
-    const ImageGroup group = m_list.groups().at(index);
-    const bool isCurrent = group.id == m_list.currentId();
-    if (isCurrent && m_list.size() == 1 && group.title.isEmpty() && m_windows->pasterCount() == 0)
-        return false;
-    const auto isEmpty = [folder = folderOf(group.id)] { return holdsNoWindows(folder); };
-    if (confirm && (group.pasterCount > 0 || !askDisk(folderOf(group.id), isEmpty).value_or(false)) &&
-        !askConfirmation(
-            tr("Remove image group"),
-            tr("Do you want to remove the group \"%1\" with all its images?").arg(groupDisplayTitle(group)), {}, {},
-            QMessageBox::Cancel, nullptr))
-        return false;
-
-    // Another group may have become the current one meanwhile.
-    GroupList rest = m_list;
-    rest.remove(m_list.indexOf(group.id));
-    if (group.id != m_list.currentId()) {
-        if (m_switch && m_switch->targetId() == group.id)
-            endSwitch();
-        m_list = rest;
-        finishRemoval(group.id);
-        return true;
-    }
-    open(rest.size() == 0 ? m_list.groups().at(createGroup({})).id : rest.currentId(), true);
+    removeGroups({m_list.groups().at(index).id}, confirm);
     return true;
+}
+
+// There is always one.
+bool ImageGroups::isOnlyOneUnused() const
+{
+    return m_list.size() == 1 && m_list.groups().constFirst().title.isEmpty() && m_windows->pasterCount() == 0;
+}
+
+// Their disk may be away. It also tells which of them hold no windows, and go without a question.
+void ImageGroups::removeGroups(const QStringList &ids, bool confirm)
+{
+    constexpr int longestAnswer = 5000; // ms
+    if (!PasterOptions::isBackupEnabled() || ids.isEmpty())
+        return;
+    const auto remove = [this, ids, confirm, asked = m_list](const std::optional<UnusedGroups> &unused) {
+        if (!unused || !unused->isHistoryThere) {
+            reportUnremoved();
+            return;
+        }
+        QStringList ordered = ids; // the current one last, so that one that stays takes its place
+        std::stable_partition(ordered.begin(), ordered.end(),
+                              [this](const QString &id) { return id != m_list.currentId(); });
+        for (const QString &id : std::as_const(ordered)) {
+            const ImageGroup group = m_list.groups().value(m_list.indexOf(id));
+            const bool isAgreed = !confirm && group == asked.groups().value(asked.indexOf(id));
+            if (!group.id.isEmpty() && (isAgreed || mayRemove(group, unused->ids.contains(id))))
+                removeNow(id);
+        }
+    };
+    const auto look = [history = m_historyFolder, ids] { return findUnused(history, ids); };
+    FutureChain::observe(askDiskLater(m_historyFolder, longestAnswer, look)).context(this, remove);
+}
+
+bool ImageGroups::mayRemove(const ImageGroup &group, bool isUnused)
+{
+    return (group.pasterCount <= 0 && isUnused) ||
+           askConfirmation(
+               tr("Remove image group"),
+               tr("Do you want to remove the group \"%1\" with all its images?").arg(groupDisplayTitle(group)), {}, {},
+               QMessageBox::Cancel, nullptr);
+}
+
+// Another group may have become the current one while the user was asked.
+void ImageGroups::removeNow(const QString &id)
+{
+    if (m_list.indexOf(id) < 0 || isOnlyOneUnused())
+        return;
+    GroupList rest = m_list;
+    rest.remove(m_list.indexOf(id));
+    if (id == m_list.currentId()) {
+        open(rest.size() == 0 ? m_list.groups().at(createGroup({})).id : rest.currentId(), true);
+        return;
+    }
+    if (m_switch && m_switch->targetId() == id)
+        endSwitch();
+    m_list = rest;
+    finishRemoval(id);
 }
 
 // The list without the group is saved before anything of it is deleted.
@@ -277,16 +323,13 @@ void ImageGroups::finishRemoval(const QString &id)
     std::ignore = runInBackground(WaitsFor::History, removeGroupFolder, folderOf(id));
 }
 
-// The current group last, so that one that stays takes its place.
-void ImageGroups::removeGroups(const QStringList &ids, bool confirm)
+void ImageGroups::reportUnremoved()
 {
-    const QString current = m_list.currentId();
-    for (const QString &id : ids) {
-        if (id != current)
-            removeGroup(m_list.indexOf(id), confirm);
-    }
-    if (ids.contains(current))
-        removeGroup(m_list.indexOf(current), confirm);
+    showBubble({tr("Image group not removed"),
+                tr("The disk with its images doesn't answer."),
+                QSystemTrayIcon::Warning,
+                noticeTime,
+                {}});
 }
 
 void ImageGroups::clearEmptyGroups()

@@ -39,7 +39,7 @@ public:
     int showNewGroupDialog(QWidget *parent);
     QFuture<bool> isCreated() const { return m_creation; } // the last one, on the disk, which may not answer
     bool renameGroup(int index, const QString &title);     // asks for an empty title
-    bool removeGroup(int index, bool confirm);             // with all that it holds
+    bool removeGroup(int index, bool confirm);             // with all that it holds, once its disk has answered
     void removeGroups(const QStringList &ids, bool confirm);
     void clearEmptyGroups();
     void emptyGroup();                                           // the current one
@@ -78,7 +78,11 @@ private:
     void onCountChanged();
     void onSaved(bool isSaved);
     void dropUncreated(const QString &id);
+    bool isOnlyOneUnused() const;
+    static bool mayRemove(const ImageGroup &group, bool isUnused);
+    void removeNow(const QString &id);
     void finishRemoval(const QString &id);
+    static void reportUnremoved();
     void countMoved(const QString &targetId, int count);
     void finishMove(PendingMove *move, bool isMoved);
     static void reportUnmoved();

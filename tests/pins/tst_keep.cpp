@@ -223,8 +223,8 @@ private slots:
 
         // There is always one.
         QVERIFY(m_groups->removeGroup(0, false));
-        QTRY_COMPARE(counts(), QList<int>{0});
         QTRY_COMPARE(m_pins->pasterCount(), 0);
+        QTRY_COMPARE(counts(), QList<int>{0});
         QVERIFY(!m_groups->removeGroup(0, false));
     }
 
@@ -238,6 +238,7 @@ private slots:
         run("create-group Work");
         run("switch-group Work");
         QVERIFY(m_groups->removeGroup(0, false));
+        QTRY_COMPARE(m_groups->list().size(), 1);
         QVERIFY(m_pins->reopenLast());
         QTRY_COMPARE(savedCount("Work"), 1);
         restart();
@@ -372,6 +373,11 @@ private slots:
         run("switch-group Work");
         QCOMPARE(widths(), (QList<int>{80, 60}));
         QTRY_COMPARE(pinsInDetour(), 1);
+        QSignalSpy notices(Broadcaster::instance(), &Broadcaster::requestBubble);
+        QVERIFY(m_groups->removeGroup(1, false));
+        QTRY_COMPARE(notices.size(), 1);
+        QCOMPARE(notices.first().first().value<Bubble>().title, "Image group not removed");
+        QCOMPARE(m_groups->list().size(), 2);
         QVERIFY(!QFileInfo::exists(historyFolder()));
 
         QVERIFY(QFile::rename(away, historyFolder()));
