@@ -156,6 +156,7 @@ private:
     bool pinItem(const PasteCandidate &item, Request &request, Outcome &outcome);
     bool pinPath(const PasteCandidate &file, Request &request, Outcome &outcome);
     void place(Paster &window, CV::PinOptions &pin) const;
+    static void moveTo(Paster &window, CV::PinOptions &pin);
     void replace(Paster *former, const QMimeData *data, const CV::PinOptions &pin, const CV::PasterOptions &options,
                  QFuture<CV::PinAnswer> &answer);
     void showNewPaster(Paster *window, bool leavesKeyboard);

@@ -32,6 +32,7 @@ struct PinnedWindows::Request
     QList<PasteCandidate> items = {};
     std::shared_ptr<const QMimeData> data = {}; // of the items, when they have to wait
     QStringList files = {};
+    bool movesPresent = false; // what is there already comes to the given place, too
 };
 
 struct PinnedWindows::Outcome
@@ -210,6 +211,7 @@ QFuture<CV::PinAnswer> PinnedWindows::pin(const QMimeData *data, Request request
             activatePasters(false, true);
         return makeFinishedFuture(CV::PinAnswer{.isComplete = true});
     }
+    request.movesPresent = pin.pos != CV::PinOptions::noPosition;
     if (isOwnCopy) {
         pin.cornerRadius = m_lastCornerRadius;
         if (pin.pos == CV::PinOptions::noPosition && m_appearWhereSnipped)
@@ -287,6 +289,10 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, Request &request, Outcom
     const bool isFile = item.kind == PasteKind::File;
     if (Paster *same = pin.checkDuplicates ? findPaster(m_live, item, opacity, outcome.made) : nullptr) {
         outcome.present << same;
+        if (request.movesPresent) {
+            moveTo(*same, pin);
+            emit saveNeeded();
+        }
         if (!same->isVisible()) {
             showNewPaster(same, pin.leavesKeyboard);
             return false;
@@ -294,6 +300,8 @@ bool PinnedWindows::pinItem(const PasteCandidate &item, Request &request, Outcom
         return isFile && pinPath(item, request, outcome);
     }
     if (Paster *closed = pin.checkDuplicates ? findPaster(m_closed, item, opacity, {}) : nullptr) {
+        if (request.movesPresent)
+            moveTo(*closed, pin);
         reopenClosedPaster(closed, pin.leavesKeyboard);
         return true;
     }
@@ -320,10 +328,8 @@ bool PinnedWindows::pinPath(const PasteCandidate &file, Request &request, Outcom
     return pinItem({nullptr, PasteKind::Text, file.text, {}, pathImage(file.text)}, request, outcome);
 }
 
-// The next image of the same request comes beside it.
 void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
 {
-    constexpr double step = 20;
     ToolMemory tools = m_snipper ? m_snipper->paintBar()->memoryForPin() : window.toolMemory();
     if (pin.plainOutput)
         tools.hasShadow = tools.hasBorder = false;
@@ -332,6 +338,13 @@ void PinnedWindows::place(Paster &window, CV::PinOptions &pin) const
     if (m_isClickThrough)
         window.setInputTransparency(true);
     window.setSelected(pin.select);
+    moveTo(window, pin);
+}
+
+// The next image of the same request comes beside it.
+void PinnedWindows::moveTo(Paster &window, CV::PinOptions &pin)
+{
+    constexpr double step = 20;
     if (pin.pos == CV::PinOptions::noPosition)
         window.centerOnScreen();
     else if (pin.centerOnPos)

@@ -251,6 +251,24 @@ private slots:
         QCOMPARE(places.size(), 10);
     }
 
+    void bringsWhatIsThereToTheGivenPlace()
+    {
+        const QString path = QDir::tempPath() + "/placed.png";
+        QVERIFY(picture({80, 60}).save(path));
+        const auto isAt = [&](const QPoint &place) {
+            const QString command = "paste --files %1 --pos %2 %3";
+            m_controller->execCmd(command.arg(path).arg(place.x()).arg(place.y()), CMD_TRIGGER_SOURCE::Hotkey);
+            return QTest::qWaitFor([&] {
+                const QList<Paster *> windows = m_pins->windows();
+                return windows.size() == 1 && windows.first()->imageGlobalRect().topLeft() == place;
+            });
+        };
+        QVERIFY(isAt({100, 100}));
+        QVERIFY(isAt({300, 200}));
+        m_pins->windows().first()->hide(); // closes it
+        QVERIFY(isAt({500, 150}));
+    }
+
     // Its owner may not answer.
     void pinsWithoutReadingTheClipboard()
     {
