@@ -139,6 +139,7 @@ public:
 
     // Life (paster_life)
     void startFlashing(int intervalMs, double opacity); // an opacity of 0 or less stays as it is
+    void raiseWithBars();
     void raiseAndActivate();
     void adaptToCompositor(); // when one has appeared or gone
 

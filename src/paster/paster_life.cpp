@@ -59,7 +59,7 @@ void Paster::showEvent(QShowEvent *event)
                 return;
             if (!leavesKeyboard)
                 takeKeyboard();
-            raise();
+            raiseWithBars();
         });
     }
     QTimer::singleShot(0, this, [this] { setTopmost(m_pin.topmost); });
@@ -85,7 +85,14 @@ void Paster::showAndTouch()
     showUntouched();
     touch(true);
     if (isOnCurrentDesktop(m_pin.desktopNumber))
-        QTimer::singleShot(0, this, &QWidget::raise);
+        QTimer::singleShot(0, this, &Paster::raiseWithBars);
+}
+
+void Paster::raiseWithBars()
+{
+    raise();
+    if (isPaintBarWanted())
+        paintBar()->raiseBars();
 }
 
 // While a popup is open it would lose the keyboard.
