@@ -16,6 +16,7 @@
 #include "utils/images/imageencoding.h"
 
 #include <QDir>
+#include <QScreen>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
@@ -71,6 +72,28 @@ private slots:
         QCOMPARE(first->image().convertToFormat(QImage::Format_RGB32), picture(80));
         QTRY_VERIFY(first->zOrder() > m_pins->windows().last()->zOrder());
         QCOMPARE(pictureFiles().size(), 2);
+    }
+
+    // Below the image it lies where the next one is.
+    void bringsToolbarBackAboveTheNeighbour()
+    {
+        const QColor neighbour(Qt::magenta);
+        QVERIFY(m_pins->pasteImage(picture(300), {.pos = {300, 200}}));
+        QVERIFY(m_pins->pasteImage(picture(600, neighbour.rgb()), {.pos = {200, 350}}));
+        Paster *first = m_pins->windows().first();
+        first->showPaintBar(false);
+        first->clicked();
+        m_controller->saveData();
+
+        restart();
+        QTRY_COMPARE(m_pins->windows().size(), 2);
+        first = m_pins->windows().first();
+        const auto isCovered = [&] {
+            const QPoint place = first->paintBar()->toolBarGlobalRect().center();
+            return first->screen()->grabWindow(0, place.x(), place.y(), 1, 1).toImage().pixelColor(0, 0) == neighbour;
+        };
+        QTRY_VERIFY(first->isPaintBarShown() && m_pins->windows().last()->isVisible());
+        QTRY_VERIFY(!isCovered());
     }
 
     // The program is killed as soon as its files are there.
