@@ -245,8 +245,19 @@ void TestCaptureOverlays::paintsOnlyWhatChanges()
     m_snipper->release();
 }
 
+static bool isOfOneColor(const QImage &image)
+{
+    QImage color(image.size(), image.format());
+    color.fill(image.pixelColor(0, 0));
+    return image == color;
+}
+
 void TestCaptureOverlays::showsTheToolbarAsItChanges()
 {
+    QImage desktop(m_desktop->size(), QImage::Format_RGB32);
+    desktop.fill(Qt::white);
+    m_desktop->setPicture(desktop);
+    QVERIFY(m_desktop->waitUntilShown());
     m_snipper->start(QRect(100, 200, 600, 100));
     QVERIFY(m_snipper->waitFor(State::Selected));
     const auto *button = m_snipper->paintBar()->toolBarWindow()->findChild<QPushButton *>("pb_pencil");
@@ -256,9 +267,8 @@ void TestCaptureOverlays::showsTheToolbarAsItChanges()
     };
     QTRY_VERIFY(button->isVisible());
     m_snipper->hidePaintBar(false, false, false);
-    QTRY_VERIFY(!button->isVisible());
-    QApplication::processEvents();
-    const QImage capture = shown();
+    QImage capture;
+    QTRY_VERIFY(isOfOneColor(capture = shown()) && capture.pixelColor(0, 0) != Qt::white);
     m_snipper->showPaintBar(false);
     QTRY_VERIFY(shown() != capture);
     const QImage bar = shown();
