@@ -1,4 +1,3 @@
-#include "platform/x11/x11helpers.h"
 #include "support/monitors.h"
 #include "ui/widgets/screenflashes.h"
 #include "ui/widgets/smallwidgets.h"
@@ -15,6 +14,7 @@
 #include <QStyle>
 #include <QTest>
 #include <QTimer>
+#include <QWindow>
 
 // Two monitors of 800 x 800 and 480 x 800.
 class TestWindowPlaces : public QObject
@@ -94,9 +94,9 @@ void TestWindowPlaces::dialogFitsOnItsScreen()
     QDialog dialog;
     dialog.resize(600, 790);
     dialog.show();
-    QTRY_VERIFY(frameExtents(&dialog).top() > 0);
-    QTRY_VERIFY(dialog.frameGeometry().top() < dialog.geometry().top());
-    QVERIFY(QRect(800, 0, 480, 800).contains(dialog.frameGeometry()));
+    const QWindow *window = dialog.windowHandle(); // the widget may keep what it knew before it got its frame
+    QTRY_VERIFY(window->frameMargins().top() > 0);
+    QTRY_VERIFY(QRect(800, 0, 480, 800).contains(window->frameGeometry()));
     QVERIFY(dialog.height() > 700);
 }
 
