@@ -219,6 +219,8 @@ void PaintScene::assignCurrentItem(PaintItem *item)
 {
     if (item == m_currentItem)
         return;
+    if (m_currentItem && m_currentItem->graphicsItem()->zValue() != m_formerZ)
+        keepRaised(m_currentItem);
     if (item && item->shapeCode() == Shape::Number)
         m_numberCounter->setCurrentGroupId(static_cast<NumberPaintItem *>(item)->groupId());
     else if (m_currentItem && m_currentItem->shapeCode() == Shape::Number)
@@ -297,8 +299,6 @@ void PaintScene::finish()
     }
     m_currentItem->finishEditing();
     graphicsItem->clearFocus();
-    if (graphicsItem->zValue() != m_formerZ)
-        keepRaised(m_currentItem);
     if (m_currentItem == m_emptyBox)
         closeTextBox();
     else if (!m_currentItem->isValid() && !m_loading && lastDrawnItem() == m_currentItem)

@@ -40,6 +40,7 @@ private slots:
     void undoesClearing();
     void undoesOrder_data();
     void undoesOrder();
+    void keepsOrderOfWhatIsTouched();
     void followsToolbar();
     void pastesBesideAndElsewhere();
     void undoesFirstChangeOfPastedItem();
@@ -310,7 +311,7 @@ void TestPaintScene::undoesOrder()
     bar->setColor(Qt::blue);
     PaintItem *lower = drawRect({20, 20}, {100, 100});
     bar->setColor(Qt::green);
-    drawRect({60, 60}, {140, 140});
+    drawRect({140, 140}, {60, 60});
     const QImage before = view->render(PaintScene::ShowAnnotations);
     scene->setCurrentItem(lower);
     view->waitForNextStep();
@@ -327,6 +328,31 @@ void TestPaintScene::undoesOrder()
     scene->undo();
     scene->finish();
     QCOMPARE(view->render(PaintScene::ShowAnnotations), before);
+}
+
+// Picking something up raises it, which is no step.
+void TestPaintScene::keepsOrderOfWhatIsTouched()
+{
+    bar->setFillMode(FillMode::PenColorFill);
+    bar->setColor(Qt::blue);
+    PaintItem *lower = drawRect({20, 20}, {100, 100});
+    bar->setColor(Qt::green);
+    PaintItem *upper = drawRect({140, 140}, {60, 60});
+    scene->setCurrentItem(upper);
+    scene->deleteSelected();
+    scene->setCurrentItem(lower);
+    scene->undo();
+    showHandles();
+    view->click({120, 120});
+    const QImage touched = view->render(PaintScene::ShowAnnotations);
+    QCOMPARE(touched.pixelColor(80, 80), QColor(Qt::green));
+
+    scene->undo();
+    scene->redo();
+    QCOMPARE(view->render(PaintScene::ShowAnnotations), touched);
+    scene->redo();
+    scene->undo();
+    QCOMPARE(view->render(PaintScene::ShowAnnotations), touched);
 }
 
 void TestPaintScene::followsToolbar()
