@@ -444,6 +444,10 @@ void PaintScene::deleteAll()
     if (m_executing)
         return;
     finish();
+    if (paintItems().isEmpty())
+        return;
+    redoAll(); // or a new step would drop for good what had been undone
+    finish();
     auto command = std::make_unique<DeleteCommand>(this, paintItems());
     if (!command->isObsolete())
         m_undoStack->push(command.release());

@@ -285,13 +285,14 @@ void TestPaintScene::undoesClearing()
     bar->setShape(Shape::Number);
     for (double x : {50, 150, 250})
         view->click({x, 100});
+    scene->undo();
     scene->finish();
     QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("shift")});
     QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier | Qt::ShiftModifier));
     QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("shift")});
     QVERIFY(scene->paintItems().isEmpty());
     QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
-    QCOMPARE(scene->paintItems().size(), 4);
+    QCOMPARE(scene->paintItems().size(), 4); // also the last one, which had been undone
     QCOMPARE(numbers(), (QList<int>{1, 2, 3}));
 }
 
