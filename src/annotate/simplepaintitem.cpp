@@ -389,6 +389,8 @@ void SimplePaintItem::keyReleaseEvent(QKeyEvent *event)
 
 void SimplePaintItem::applyModifier(Qt::KeyboardModifier modifier, bool pressed)
 {
+    if (m_finished)
+        return; // a square stays one when Shift is released after the mouse
     m_modifiers.setFlag(modifier, pressed);
     if (pressed && !Settings::instance()->value(keys::annotateInstantUpdateOnKeyboardModifier).toBool())
         return;

@@ -31,6 +31,7 @@ private slots:
 
     void undoesAndRedoesEachStep();
     void squaresWhileShiftIsHeld();
+    void keepsSquareWhenShiftIsReleasedLate();
     void forgetsKeysOfFormerDrags();
     void leavesNothingOfAClick();
     void keepsRedoUntilSomethingChanges();
@@ -171,6 +172,20 @@ void TestPaintScene::squaresWhileShiftIsHeld()
     view->releaseKey(Qt::Key_Space);
     QCOMPARE(sceneRect(scene->currentItem()), QRectF(60, 70, 100, 40));
     view->release({160, 110});
+}
+
+void TestPaintScene::keepsSquareWhenShiftIsReleasedLate()
+{
+    Settings::instance()->setValue(keys::annotateAutoSelectOnCreation, false);
+    view->press({50, 50});
+    view->move({150, 90});
+    view->pressKey(Qt::Key_Shift);
+    view->release({150, 90});
+    const PaintItem *square = scene->paintItems().first();
+    square->graphicsItem()->setFlag(QGraphicsItem::ItemIsFocusable);
+    square->graphicsItem()->setFocus(); // as in a window that isn't active
+    view->releaseKey(Qt::Key_Shift);
+    QCOMPARE(sceneRect(square), QRectF(50, 50, 100, 100));
 }
 
 void TestPaintScene::forgetsKeysOfFormerDrags()
