@@ -230,7 +230,8 @@ void PaintScene::drawAt(const QPointF &scenePos)
 // With Ctrl, a drag leaves the item where it is and moves a copy.
 bool PaintScene::duplicateCurrentItem(const QPointF &scenePos)
 {
-    if (m_executing || !m_currentItem || QGuiApplication::queryKeyboardModifiers() != Qt::ControlModifier ||
+    if (m_executing || !m_currentItem || !m_currentItem->isValid() ||
+        QGuiApplication::queryKeyboardModifiers() != Qt::ControlModifier ||
         m_currentItem->hitTest(m_currentItem->graphicsItem()->mapFromScene(scenePos)) != AnchorPos::Move)
         return false;
     m_undoStack->push(new AddCommand(this, writePaintItems({m_currentItem}), QPointF()));

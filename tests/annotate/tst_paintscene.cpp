@@ -46,6 +46,7 @@ private slots:
     void pastesBesideAndElsewhere();
     void undoesFirstChangeOfPastedItem();
     void dragsCopyWithCtrl();
+    void copiesNoEmptyTextBox();
     void raisesEditedItem();
     void takesBackAnnotationOfDoubleClick();
     void keepsDoubleClickOnCloseButton();
@@ -444,6 +445,18 @@ void TestPaintScene::dragsCopyWithCtrl()
     QCOMPARE(items.size(), 2);
     QCOMPARE(sceneRect(items[0]), QRectF(90, 60, 100, 60));
     QCOMPARE(sceneRect(items[1]), QRectF(50, 40, 100, 60));
+}
+
+void TestPaintScene::copiesNoEmptyTextBox()
+{
+    bar->setShape(Shape::Text);
+    view->click({100, 100});
+    const QRectF box = sceneRect(scene->currentItem());
+    const QPointF edge(box.center().x(), box.bottom() - 2);
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keydown"), QStringLiteral("ctrl")});
+    view->drag(edge, edge + QPointF(60, 40));
+    QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("ctrl")});
+    QCOMPARE(scene->undoStack()->count(), 0);
 }
 
 void TestPaintScene::raisesEditedItem()
