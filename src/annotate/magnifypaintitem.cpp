@@ -269,12 +269,13 @@ void MagnifyPaintItem::updateSourcePicture()
     if (m_sourceDirty || m_pictureFlags != m_shapeFlags || m_covers != covers || !m_picture.covers(needed)) {
         const auto content =
             withAnnotations ? PaintScene::PictureContent::Annotations : PaintScene::PictureContent::Mosaics;
+        // A mosaic over the source has only that part painted anew, and not what shows the lens in turn.
+        if (std::exchange(m_covers, covers) != covers)
+            scene->refreshSourcesOver(this);
         m_picture = withAnnotations || !covers.isEmpty() ? scene->pictureForLens(zValue(), areaToPrepare(), content)
                                                          : backgroundPicture();
         m_sourceDirty = m_picture.image.isNull();
         m_pictureFlags = m_shapeFlags;
-        if (std::exchange(m_covers, covers) != covers)
-            update(); // a mosaic over the source has only that part painted anew
     }
     if (m_finished && (withAnnotations || !m_covers.isEmpty())) // else the scene has the picture anyway
         m_picture.keepOnly(needed);
@@ -328,8 +329,9 @@ void MagnifyPaintItem::drawBorderAndConnector(QPainter *painter, const QRectF &a
         };
 
         if (isLinked) {
-            p->setPen(pen);
-            p->drawLine(lens.center(), source.center());
+            QPainterPath connector(lens.center());
+            connector.lineTo(source.center());
+            strokeShape(p, connector, pen);
         }
         if (isLinked && m_shapeStyles == Dot) {
             // Thin lines get a dot that is large for them.
@@ -341,11 +343,11 @@ void MagnifyPaintItem::drawBorderAndConnector(QPainter *painter, const QRectF &a
             p->setBrush(Qt::NoBrush);
         } else if (isLinked && m_shapeStyles == Outline) {
             const QPainterPath shape = outlineOf(source, m_penRadius / zoom());
-            p->strokePath(shape, outline);
+            strokeShape(p, shape, outline);
             cutOut(shape);
         }
         const QPainterPath shape = outlineOf(lens, m_penRadius);
-        p->strokePath(shape, outline);
+        strokeShape(p, shape, outline);
         cutOut(shape);
     });
     layer.drawOn(painter, QPainter::CompositionMode_SourceOver);

@@ -319,7 +319,8 @@ void PaintItem::fillRectOrEllipse(QPainter *painter, const QRectF &rect, const Q
     const QTransform toDevice = painter->combinedTransform();
     const bool isUpright = toDevice.type() <= QTransform::TxScale || (toDevice.m11() == 0 && toDevice.m22() == 0);
     painter->save();
-    if (subShape == SubShape::Rectangle && radius == 0 && isUpright && !painter->testRenderHint(QPainter::Antialiasing)) {
+    if (subShape == SubShape::Rectangle && radius == 0 && isUpright &&
+        !painter->testRenderHint(QPainter::Antialiasing)) {
         usePixelCoordinates(painter);
         painter->fillRect(wholePixels(toDevice.mapRect(rect)), brush);
         painter->restore();
@@ -331,20 +332,39 @@ void PaintItem::fillRectOrEllipse(QPainter *painter, const QRectF &rect, const Q
     painter->restore();
 }
 
-// The framework's own dashes begin elsewhere in each part, and its thin slanted lines run beside each other.
+// An edge in the middle of a pixel lies behind it here, too.
+static void fillWholePixels(QPainter *painter, const QPainterPath &path, const QBrush &brush)
+{
+    constexpr double rounding = 1.0 / 32; // above the framework's
+    const double offset = rounding / painter->device()->devicePixelRatioF();
+    const QTransform transform = painter->worldTransform();
+    painter->setWorldTransform(transform * QTransform::fromTranslate(offset, offset));
+    painter->fillPath(path, brush);
+    painter->setWorldTransform(transform);
+}
+
+// The framework's own dashes begin elsewhere in each part, its thin slanted lines run beside each other, and thin
+// frames lack corners.
 void strokeShape(QPainter *painter, const QPainterPath &shape, const QPen &pen)
 {
     constexpr double thinnest = 1.01; // in pixels
     const double scale = std::sqrt(std::abs(painter->combinedTransform().determinant()));
-    const bool isThin = pen.widthF() * scale < thinnest && painter->testRenderHint(QPainter::Antialiasing);
-    if (pen.style() == Qt::SolidLine && !isThin) {
+    const bool isThin = pen.widthF() * scale < thinnest;
+    const bool isSmooth = painter->testRenderHint(QPainter::Antialiasing);
+    if (pen.style() == Qt::SolidLine && !isThin && isSmooth) {
         painter->strokePath(shape, pen);
         return;
     }
     constexpr double smoothness = 0.05; // also on an enlarged image
     QPainterPathStroker stroker(pen);
     stroker.setCurveThreshold(smoothness);
-    painter->fillPath(stroker.createStroke(shape), pen.brush());
+    if (isSmooth) {
+        painter->fillPath(stroker.createStroke(shape), pen.brush());
+        return;
+    }
+    if (isThin)
+        stroker.setWidth(1 / scale); // or it would be missing between the pixels
+    fillWholePixels(painter, stroker.createStroke(shape), pen.brush());
 }
 
 void PaintItem::strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,

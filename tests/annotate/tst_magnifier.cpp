@@ -33,6 +33,7 @@ private slots:
     void hidesWhatMosaicHides_data();
     void hidesWhatMosaicHides();
     void hidesOnScreenAtOnce();
+    void hidesUnderOtherMosaics();
     void followsNumbers();
     void readsFormerLens_data();
     void readsFormerLens();
@@ -250,6 +251,29 @@ void TestMagnifier::hidesOnScreenAtOnce()
 }
 
 // Markers below a lens get other numbers when one elsewhere goes.
+// A mosaic over the lens shows it as it is now.
+void TestMagnifier::hidesUnderOtherMosaics()
+{
+    QImage image(400, 300, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    QPainter(&image).fillRect(100, 100, 25, 30, Qt::black);
+    view->setImage(image);
+    view->drag({85, 90}, {235, 190}); // beside the source
+    scene->finish();
+    bar->setShape(Shape::Mosaic);
+    bar->setFillMode(FillMode::PenColorFill);
+    const auto picture = [this] { return view->render(PaintScene::ShowAnnotations); };
+    view->drag({230, 190}, {320, 240});
+    scene->finish();
+    picture();
+    view->drag({95, 95}, {160, 135});
+    scene->finish();
+    picture(); // in which the lens finds that its source is hidden
+    const QImage shown = picture();
+    scene->updateItemsSources();
+    QCOMPARE(shown, picture());
+}
+
 void TestMagnifier::followsNumbers()
 {
     scene->clearPaintItems();

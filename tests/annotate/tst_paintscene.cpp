@@ -77,6 +77,7 @@ private slots:
     void goesThroughKeptHistoryOfAllTools();
     void keepsEveryStepOfAnySession_data();
     void keepsEveryStepOfAnySession();
+    void drawsThinLinesTheSameInParts();
     void hidesUnderMosaicAllTheTime();
     void showsBelowWhatIsStillThere();
     void survivesDamagedHistory();
@@ -1097,6 +1098,17 @@ void TestPaintScene::keepsEveryStepOfAnySession_data()
     QTest::newRow("pinned image") << false << 1.0;
     QTest::newRow("pinned image at 125 %") << false << 1.25;
     QTest::newRow("pinned image at 200 %") << false << 2.0;
+}
+
+void TestPaintScene::drawsThinLinesTheSameInParts()
+{
+    view->setImage(stripes(view->size()));
+    bar->setShape(Shape::Magnifier);
+    bar->setPenWidth(1);
+    view->drag({81, 62}, {133, 113});
+    view->drag({107, 87}, {261, 181}); // apart from its source
+    scene->finish();
+    QCOMPARE(countOtherPixels(paintedInParts(view.get(), 57), paintedInParts(view.get(), 1000)), 0);
 }
 
 // Whatever was done in whatever order: all of it can be undone and redone, now and when it is loaded from a record.
