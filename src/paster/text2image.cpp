@@ -4,6 +4,7 @@
 #include "settings/globals.h"
 #include "settings/keys.h"
 #include "settings/settings.h"
+#include "utils/async/pools.h"
 #include "utils/files/diskguard.h"
 #include "utils/files/pathutils.h"
 #include "utils/images/colorvalues.h"
@@ -24,6 +25,7 @@
 #include <QUrl>
 #include <cmath>
 #include <functional>
+#include <future>
 
 std::optional<PasteKind> lastTextImageKind;
 
@@ -104,6 +106,28 @@ QString firstPartOf(const QString &html)
     return html;
 }
 
+// All marks on a letter are laid out together. Nobody sees more than some of them.
+const QRegularExpression &surplusMarks()
+{
+    static const QRegularExpression marks(QStringLiteral("\\p{M}{30}\\K\\p{M}++"));
+    return marks;
+}
+
+void dropSurplusMarks(QTextDocument &document)
+{
+    for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
+        const QString text = block.text();
+        qsizetype dropped = 0;
+        for (const QRegularExpressionMatch &marks : surplusMarks().globalMatch(text)) {
+            QTextCursor cursor(block);
+            cursor.setPosition(int(block.position() + marks.capturedStart() - dropped));
+            cursor.setPosition(int(cursor.position() + marks.capturedLength()), QTextCursor::KeepAnchor);
+            cursor.removeSelectedText();
+            dropped += marks.capturedLength();
+        }
+    }
+}
+
 void dropWhatDoesNotFit(QTextDocument &document)
 {
     constexpr int lowestLine = 5; // that can be read
@@ -137,21 +161,21 @@ qsizetype lastPlaceOf(const QString &html, const char *tag)
     return html.lastIndexOf(QLatin1String(tag), -1, Qt::CaseInsensitive);
 }
 
-QImage imageInAddress(const QUrl &address)
+QByteArray contentOfAddress(const QUrl &address)
 {
     const QByteArray data = QByteArray::fromPercentEncoding(address.toEncoded());
     const qsizetype start = data.indexOf(',') + 1;
-    const QByteArray picture = data.sliced(start);
+    const QByteArray content = data.sliced(start);
     const bool isEncoded = data.first(start).endsWith(";base64,");
-    return imageFromData(isEncoded ? QByteArray::fromBase64(picture) : picture);
+    return isEncoded ? QByteArray::fromBase64(content) : content;
 }
 
-template <typename Content> Content readResource(const QUrl &name, Content (*understand)(QByteArray))
+QByteArray contentOfFile(const QUrl &name)
 {
     constexpr qint64 longestFile = 50 * 1024 * 1024;
     const QString path = name.path(QUrl::FullyDecoded);
-    const auto read = [path, understand] { return understand(readOrdinaryFile(path, longestFile)); };
-    return QDir::isAbsolutePath(path) ? askDisk(path, read).value_or(Content()) : Content();
+    const auto read = [path] { return readOrdinaryFile(path, longestFile); };
+    return QDir::isAbsolutePath(path) ? askDisk(path, read).value_or(QByteArray()) : QByteArray();
 }
 
 // The sign that the framework has for it
@@ -172,15 +196,15 @@ QVariant CustomDocument::loadResource(int type, const QUrl &name)
 {
     const bool isPath = name.isLocalFile() || (name.scheme().isEmpty() && name.host().isEmpty());
     if (type != ImageResource)
-        return isPath ? readResource<QByteArray>(name, [](QByteArray content) { return content; }) : QByteArray();
+        return isPath ? contentOfFile(name) : QByteArray();
 
     constexpr qsizetype mostPictureBytes = 512 * 1024 * 1024; // a short text can hold any number
-    const bool isWanted = m_pictureBytes < mostPictureBytes;
+    const bool isWanted = m_pictureBytes < mostPictureBytes && m_patience > m_patience.zero();
     QImage image;
     if (isWanted && name.scheme() == QStringLiteral("data"))
-        image = imageInAddress(name);
+        image = readPicture(contentOfAddress(name));
     else if (isWanted && isPath)
-        image = readResource<QImage>(name, imageFromData);
+        image = readPicture(contentOfFile(name));
     m_pictureBytes += image.sizeInBytes();
     // Without a picture the document would open the file by itself, for which it may wait for ever. Those of
     // backgrounds it wants before there is a layout, and does without.
@@ -190,6 +214,19 @@ QVariant CustomDocument::loadResource(int type, const QUrl &name)
         return {};
     addResource(type, name, image); // or it would be read at each look
     return image;
+}
+
+// A drawing of a few lines can take minutes to paint. It is left to its thread then.
+QImage CustomDocument::readPicture(const QByteArray &content)
+{
+    using Clock = std::chrono::steady_clock;
+    const auto reading = std::make_shared<std::packaged_task<QImage()>>([content] { return imageFromData(content); });
+    std::future<QImage> image = reading->get_future();
+    const Clock::time_point start = Clock::now();
+    poolFor(WaitsFor::Others)->start([reading] { (*reading)(); });
+    const bool isRead = image.wait_until(start + m_patience) == std::future_status::ready;
+    m_patience -= Clock::now() - start;
+    return isRead ? image.get() : QImage();
 }
 
 Text2Image::Text2Image(const QFont &font, const QColor &background, const QColor &textColor, int maxLineWidth,
@@ -265,6 +302,7 @@ void Text2Image::showHtml(const QString &html)
 {
     document()->setLayoutEnabled(false); // until there is only what can be shown
     setHtml(tweakHtml(tamedHtml(firstPartOf(html))));
+    dropSurplusMarks(*document());
     dropWhatDoesNotFit(*document());
     document()->setLayoutEnabled(true);
     const QColor background = backgroundColorFromHtml(toHtml());
@@ -321,6 +359,7 @@ QString Text2Image::tweakPlainText(QString text)
     static const QRegularExpression outerSpace(QStringLiteral("^\\s+|(?<!\\s)\\s++$"));
     text.remove(u'\r');
     text.remove(controlCharacters);
+    text.remove(surplusMarks());
     if (!text.contains(u'\n'))
         text.remove(outerSpace);
     return text;

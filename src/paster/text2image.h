@@ -7,6 +7,7 @@
 #include <QImage>
 #include <QTextDocument>
 #include <QTextEdit>
+#include <chrono>
 #include <optional>
 
 // What the latest Text2Image::render made: PasteKind::Text, Html or Color, none for an empty text
@@ -23,7 +24,10 @@ protected:
     QVariant loadResource(int type, const QUrl &name) override;
 
 private:
+    QImage readPicture(const QByteArray &content);
+
     qsizetype m_pictureBytes = 0;
+    std::chrono::nanoseconds m_patience = std::chrono::seconds(2); // for all pictures
 };
 
 // Draws text or HTML into an image of just the needed size. The editor is never shown: it does the layout.

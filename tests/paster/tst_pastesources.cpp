@@ -222,6 +222,8 @@ void TestPasteSources::wrapsLongLines()
 
 void TestPasteSources::endlessTextEnds()
 {
+    const QString marks = QString(u'\u0301').repeated(1000000);
+    QCOMPARE(Text2Image::tweakPlainText("a" + marks + "b"), "a" + marks.first(30) + "b");
     const QImage image = renderTextAsImage(QString("a line of a log\n").repeated(20000), false, false, false);
     QCOMPARE(image.height(), 30000);
     const QString data = QString("{\"name\":\"value\"},").repeated(50000); // in a single line
@@ -249,6 +251,11 @@ void TestPasteSources::readsAnyPageSoon_data()
     QTest::newRow("wide cells") << "<table>" + QString("<tr><td colspan=1000>").repeated(10000) + "</table>";
     QTest::newRow("list") << "<ul>" + many("<li>x</li>") + "</ul>";
     QTest::newRow("style rules") << "<style>" + many("p{color:red}") + "</style>" + QString("<p>x").repeated(50000);
+    const QString drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='99' height='99'><path d='M0 0" +
+                            QString("L90 70 10 80").repeated(1000) +
+                            "' fill='none' stroke='red' stroke-width='9000' stroke-dasharray='1 1'/></svg>";
+    QTest::newRow("drawing") << QString("<img src='data:image/svg+xml;base64,%1'>").arg(drawing.toUtf8().toBase64());
+    QTest::newRow("marks") << "<p>a" + QString(u'\u0301').repeated(600000) + "</p>";
     QTest::newRow("style sheets") << many("<style>p{}</style>");
 }
 
