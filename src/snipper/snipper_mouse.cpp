@@ -5,6 +5,7 @@
 #include "paintbar/paintbar.h"
 #include "paintview/colorpicker.h"
 #include "paintview/maskitem.h"
+#include "platform/keyboard/keyboard.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/globals.h"
 #include "settings/keys.h"
@@ -51,7 +52,7 @@ void Snipper::mousePressEvent(QMouseEvent *event)
 {
     if (!m_capture->active || m_capture->childWindowCount > 0 || std::exchange(m_capture->ignoreNextClick, false))
         return;
-    if (!isActiveWindow())
+    if (!Keyboard::instance()->isWith(this))
         takeFocus();
     if (m_capture->options.type == SnipType::SuperSnip)
         m_capture->touched = true;

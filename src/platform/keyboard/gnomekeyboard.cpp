@@ -16,6 +16,12 @@ GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow())
     earlyKeys()->open(); // GNOME gives the keyboard at once to a window that it has known for a while
 }
 
+// The X server may have given it the keyboard while GNOME sends the keys to another program.
+bool GnomeKeyboard::isWith(const QWidget *window) const
+{
+    return window->isActiveWindow() && QWidget::find(activeWindowOfManager());
+}
+
 void GnomeKeyboard::give(QWidget *window, bool isNew)
 {
     if (isNew && use() == Use::Pin && !window->geometry().contains(QCursor::pos())) {
@@ -51,9 +57,26 @@ void GnomeKeyboard::endEarly()
 
 void GnomeKeyboard::giveAfterAnswer(WId window)
 {
+    constexpr int mostTries = 5; // other windows may come and go meanwhile
     m_next = window;
+    m_triesLeft = mostTries;
+    ask();
+}
+
+void GnomeKeyboard::ask()
+{
     ++m_openQuestions;
     askWindowManager(m_question);
+}
+
+void GnomeKeyboard::heedAnswer()
+{
+    if (--m_openQuestions > 0 || !m_next || m_triesLeft == 0 ||
+        (activeWindowOfManager() == m_next && windowWithKeyboard() == m_next))
+        return;
+    --m_triesLeft;
+    giveAnew(m_next);
+    ask();
 }
 
 // GNOME hears of changes only. The framework may have given the keyboard to a window that GNOME didn't know yet.
@@ -69,11 +92,12 @@ void GnomeKeyboard::giveAnew(WId window)
 
 bool GnomeKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
+    if (isActiveWindowChange(message) && m_openQuestions == 0)
+        regain(); // GNOME chooses a window itself when a dialog closes, maybe after the capture got the keyboard
     const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
     if (x11EventType(event) != XCB_PROPERTY_NOTIFY || event->window != m_question)
         return false;
-    if (--m_openQuestions == 0 && m_next)
-        giveAnew(m_next);
+    heedAnswer();
     return true;
 }
 

@@ -87,6 +87,7 @@ void Keyboard::take(QWidget *window, Use use)
     if (isNew)
         setOwner(window);
     m_use = use;
+    m_regained = 0;
     giveToOwner(isNew);
 }
 
@@ -152,7 +153,7 @@ void Keyboard::giveToOwner(bool isNew)
 void Keyboard::regain()
 {
     constexpr int mostTimes = 5; // the other window may insist
-    if (!m_owner || m_use != Use::Capture || !m_owner->isVisible() || m_owner->isActiveWindow() ||
+    if (!m_owner || m_use != Use::Capture || !m_owner->isVisible() || isWith(m_owner) ||
         QApplication::activeModalWidget() || QApplication::activePopupWidget() || isTransparentForInput(m_owner) ||
         !m_owner->geometry().contains(QCursor::pos()) || m_regained >= mostTimes)
         return;
@@ -169,7 +170,7 @@ bool Keyboard::eventFilter(QObject *watched, QEvent *event)
     else if (event->type() == QEvent::WindowDeactivate)
         m_regaining.start();
     else if (event->type() == QEvent::WindowBlocked) // by a dialog
-        m_isLent = m_owner->isActiveWindow();
+        m_isLent = m_use == Use::Capture || m_owner->isActiveWindow();
     else if (event->type() == QEvent::WindowUnblocked && std::exchange(m_isLent, false))
         giveToOwner(false);
     return false;

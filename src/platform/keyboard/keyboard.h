@@ -55,7 +55,8 @@ protected:
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;
-    virtual void resume(); // the owner, once the window above it is gone
+    virtual void resume();         // the owner, once the window above it is gone
+    void regain();                 // for the capture, when another window got it
     virtual void giveEarly(WId) {} // to the window of the early keys
     virtual void endEarly();
     EarlyKeys *earlyKeys() { return &m_earlyKeys; }
@@ -64,7 +65,6 @@ private:
     void heedEarlyEscape();
     void setOwner(QWidget *window);
     void giveToOwner(bool isNew);
-    void regain();
 
     QPointer<QWidget> m_owner;
     QPointer<QWidget> m_ownerBefore; // a pinned image below the capture

@@ -1,28 +1,22 @@
 #include "platform/keyboard/kwinkeyboard.h"
 
-#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QApplication>
 
-#include <X11/Xlib.h>
 #include <utility>
-#include <xcb/xproto.h>
 
 namespace {
 
-constexpr const char *activeWindowProperty = "_NET_ACTIVE_WINDOW"; // of the root window
-
 bool isActiveWindowGone()
 {
-    const auto values = readWindowProperty32(x11Display(), 0, activeWindowProperty, 1);
-    const QWidget *active = QWidget::find(values ? values->value(0) : 0);
+    const QWidget *active = QWidget::find(activeWindowOfManager());
     return active && !active->isVisible();
 }
 
 } // namespace
 
-KwinKeyboard::KwinKeyboard() : m_activeWindowAtom(XInternAtom(x11Display(), activeWindowProperty, False))
+KwinKeyboard::KwinKeyboard()
 {
     qApp->installNativeEventFilter(this); // the framework has asked for the root window's changes
 }
@@ -51,9 +45,7 @@ void KwinKeyboard::release(QWidget *) {}
 
 bool KwinKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if (x11EventType(event) == XCB_PROPERTY_NOTIFY && event->atom == m_activeWindowAtom &&
-        std::exchange(m_isWaiting, false) && owner() && owner()->isVisible())
+    if (isActiveWindowChange(message) && std::exchange(m_isWaiting, false) && owner() && owner()->isVisible())
         give(owner(), false);
     return false;
 }

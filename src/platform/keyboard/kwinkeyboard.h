@@ -22,6 +22,5 @@ protected:
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;
 
 private:
-    const unsigned long m_activeWindowAtom;
     bool m_isWaiting = false; // for KWin to notice
 };

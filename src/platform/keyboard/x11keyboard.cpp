@@ -21,9 +21,7 @@ std::optional<WId> supposedOwner()
     Display *display = x11Display();
     if (!readWindowProperty32(display, 0, "_NET_SUPPORTING_WM_CHECK", 1))
         return 0;
-    constexpr long mostValues = 2; // some managers add one
-    const auto values = readWindowProperty32(display, 0, "_NET_ACTIVE_WINDOW", mostValues);
-    const WId active = values ? values->value(0) : 0;
+    const WId active = activeWindowOfManager();
     return active ? std::optional(active) : std::nullopt;
 }
 

@@ -1,19 +1,11 @@
 #include "platform/x11/frontwindow.h"
 
-#include "platform/x11/eventtype.h"
 #include "platform/x11/x11helpers.h"
 
 #include <QCoreApplication>
 
 #include <X11/Xlib.h>
 #include <X11/Xutil.h>
-#include <xcb/xcb.h>
-
-namespace {
-
-constexpr const char *activeWindowProperty = "_NET_ACTIVE_WINDOW"; // of the root window
-
-}
 
 FrontWindow *FrontWindow::instance()
 {
@@ -23,18 +15,15 @@ FrontWindow *FrontWindow::instance()
 
 FrontWindow::FrontWindow()
 {
-    Display *display = x11Display();
-    if (!display)
+    if (!x11Display())
         return;
-    m_activeWindowAtom = XInternAtom(display, activeWindowProperty, False);
     qApp->installNativeEventFilter(this); // the framework has asked for the root window's changes
     update();
 }
 
 bool FrontWindow::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    const auto *event = static_cast<const xcb_property_notify_event_t *>(message);
-    if (x11EventType(event) == XCB_PROPERTY_NOTIFY && event->atom == m_activeWindowAtom)
+    if (isActiveWindowChange(message))
         update();
     return false;
 }
@@ -42,9 +31,7 @@ bool FrontWindow::nativeEventFilter(const QByteArray &, void *message, qintptr *
 // A window that no manager controls, such as a pinned image, has the keyboard while none is active.
 void FrontWindow::update()
 {
-    constexpr long mostValues = 2; // some managers add one
-    const auto values = readWindowProperty32(x11Display(), 0, activeWindowProperty, mostValues);
-    const WId active = values ? values->value(0) : 0;
+    const WId active = activeWindowOfManager();
     if (!QWidget::find(active ? active : windowWithKeyboard()))
         m_window = active;
 }

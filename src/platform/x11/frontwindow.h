@@ -20,6 +20,5 @@ private:
     FrontWindow();
     void update();
 
-    unsigned long m_activeWindowAtom = 0;
     WId m_window = 0;
 };

@@ -1,5 +1,6 @@
 #include "platform/x11/x11helpers.h"
 
+#include "platform/x11/eventtype.h"
 #include "utils/system/screens.h"
 
 #include <QCursor>
@@ -17,10 +18,12 @@
 #include <X11/extensions/Xfixes.h>
 #include <X11/extensions/shapeconst.h>
 #include <X11/keysym.h>
+#include <xcb/xproto.h>
 
 namespace {
 
 constexpr long stateLength = 64;
+constexpr const char *activeWindowProperty = "_NET_ACTIVE_WINDOW"; // of the root window
 constexpr long managerEvents = SubstructureRedirectMask | SubstructureNotifyMask;
 
 Atom atom(Display *display, const char *name) { return XInternAtom(display, name, False); }
@@ -52,13 +55,6 @@ QList<quint32> readValues(Display *display, WId window, Atom property, Atom type
     if (format != 32)
         count = 0;
     return takeValues(data, count);
-}
-
-WId activeWindow(Display *display)
-{
-    const QList<quint32> active =
-        readValues(display, DefaultRootWindow(display), atom(display, "_NET_ACTIVE_WINDOW"), XA_WINDOW, 1);
-    return active.isEmpty() ? 0 : active.first();
 }
 
 QMargins readExtents(Display *display, WId window, const char *name)
@@ -195,7 +191,7 @@ QRect activeWindowRect()
     Display *display = x11Display();
     if (!display)
         return {};
-    const WId active = activeWindow(display);
+    const WId active = activeWindowOfManager();
     return active ? x11WindowGeometry(display, active).marginsRemoved(gtkFrameExtents(display, active)) : QRect();
 }
 
@@ -367,9 +363,24 @@ bool requestActivateWindow(QWidget *widget)
         return false;
     constexpr long byUser = 2; // what programs want by themselves may be refused
     const bool sent =
-        sendToManager(display, widget->winId(), "_NET_ACTIVE_WINDOW", {byUser, 0, 0, 0, 0}, SubstructureRedirectMask);
+        sendToManager(display, widget->winId(), activeWindowProperty, {byUser, 0, 0, 0, 0}, SubstructureRedirectMask);
     XFlush(display);
     return sent;
+}
+
+WId activeWindowOfManager()
+{
+    Display *display = x11Display();
+    if (!display)
+        return 0;
+    return readValues(display, DefaultRootWindow(display), atom(display, activeWindowProperty), XA_WINDOW, 1).value(0);
+}
+
+bool isActiveWindowChange(const void *event)
+{
+    static const Atom property = atom(x11Display(), activeWindowProperty);
+    return x11EventType(event) == XCB_PROPERTY_NOTIFY &&
+           static_cast<const xcb_property_notify_event_t *>(event)->atom == property;
 }
 
 WId windowWithKeyboard()

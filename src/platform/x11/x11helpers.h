@@ -60,6 +60,10 @@ void bringToCurrentDesktop(QWidget *widget); // unless it is on all of them
 bool startSystemMove(QWidget *widget);
 bool requestActivateWindow(QWidget *widget);
 
+// The one that the window manager takes for active; 0: none. The event tells of another.
+WId activeWindowOfManager();
+bool isActiveWindowChange(const void *event);
+
 // For a shown window that no window manager controls. It has to give the keyboard back itself, too.
 WId windowWithKeyboard();        // 0: none
 bool giveKeyboardTo(WId window); // 0: to the window under the pointer
