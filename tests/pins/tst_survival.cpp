@@ -65,6 +65,12 @@ void changeDrive(const QString &folder, const char *state)
         QProcess::execute(driveScript(), {state, folder + "/drive"});
 }
 
+// The program goes on meanwhile.
+void beginToChangeDrive(const QString &folder, const char *state)
+{
+    QProcess::startDetached(driveScript(), {state, folder + "/drive"});
+}
+
 QString historyFolder() { return QFileInfo(historyFilePath()).path(); }
 QString awayFolder() { return historyFolder() + "-away"; }
 
@@ -231,9 +237,9 @@ private:
         constexpr const char *states[] = {"away", "full", "hang"};
         m_isInTrouble = true;
         note(Away);
-        changeDrive(m_folder, states[random(3)]);
+        beginToChangeDrive(m_folder, states[random(3)]);
         QTimer::singleShot(500 + random(6000), this, [this] {
-            changeDrive(m_folder, "calm");
+            beginToChangeDrive(m_folder, "calm");
             note(Calm);
             QTimer::singleShot(random(2000), this, [this] { m_isInTrouble = false; });
         });
@@ -408,7 +414,10 @@ private:
             if (entry.color == color)
                 history << QStringLiteral("event %1 %2 ms before its kill").arg(entry.event).arg(entry.age);
         }
-        return QStringLiteral("a pin is missing: ") + history.join(QLatin1String(", "));
+        const QTime time = QDateTime::fromMSecsSinceEpoch(m_killTime).time();
+        return QStringLiteral("the pin %1 is missing: %2; the last kill was at %3")
+            .arg(QColor(color).name(), history.join(QLatin1String(", ")),
+                 time.toString(QStringLiteral("hh:mm:ss.zzz")));
     }
 
     void compare(const QHash<QRgb, QPoint> &found)
