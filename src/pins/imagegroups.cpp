@@ -81,12 +81,20 @@ void ImageGroups::onBackupSwitched()
         return;
     if (m_list.current() >= 0) {
         m_store->saveSoon();
-    } else if (askDisk(m_historyFolder, isHistoryThere).value_or(false)) {
-        const WaitingAllowed allowed("its drive has just answered");
-        start({});
-    } else {
-        QTimer::singleShot(retryInterval, this, &ImageGroups::onBackupSwitched);
+        return;
     }
+    const auto find = [history = m_historyFolder] {
+        return isHistoryThere() ? std::optional(findGroups({}, history)) : std::nullopt;
+    };
+    const auto takeFound = [this](const std::optional<FoundGroups> &found) {
+        if (!PasterOptions::isBackupEnabled() || m_list.current() >= 0)
+            return;
+        if (found)
+            takeOver(*found);
+        else
+            QTimer::singleShot(retryInterval, this, &ImageGroups::onBackupSwitched);
+    };
+    FutureChain::observe(runInBackground(WaitsFor::History, find)).context(this, takeFound);
 }
 
 // Something that a switch may have waited for
