@@ -66,10 +66,12 @@ void PinStore::setGroup(const QString &folder)
     setUnsafe(false);
 }
 
+// Windows that are there already were made since the start: until the group is loaded, each save on the detour adds
+// them anew.
 void PinStore::expect(const StoredGroup &group)
 {
     const QStringList names = group.pictures + group.detourPictures;
-    m_recorded = {names.begin(), names.end()};
+    m_recorded = QSet<QString>(names.begin(), names.end()) - m_windows->pictures();
 }
 
 void PinStore::replaceRecord(const StoredGroup &group, const QSet<QString> &pictures)

@@ -338,6 +338,22 @@ private slots:
         QTRY_COMPARE(widths(), QList<int>{60});
     }
 
+    // The first group may be read once more, when some of them wait on the detour already.
+    void keepsPinsThatAreMadeBeforeTheirGroupIsRead()
+    {
+        const QString folder = historyFolder() + "/abcdef";
+        PinnedWindows pins;
+        PinStore store(&pins);
+        pins.adoptFolder(folder);
+        store.setGroup(folder);
+        QVERIFY(pins.pasteImage(picture(80)));
+        QTRY_COMPARE(pinsInDetour(), 1);
+        store.expect(inTest([&] { return readGroup(folder); }));
+        QVERIFY(pins.pasteImage(picture(60)));
+        QTRY_COMPARE(pinsInDetour(), 2);
+        QTRY_COMPARE(inTest([&] { return readGroup(folder); }).detourPictures.size(), 2);
+    }
+
     // Another instance had the history, or its drive was away from the start.
     void bringsGroupsBackFromADetour_data()
     {
@@ -645,8 +661,9 @@ private:
     static int pinsInDetour()
     {
         int count = 0;
-        for (const QString &group : QDir(takeDetour()).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
-            count += int(QDir(takeDetour() + '/' + group).entryList({"pin-*"}).size());
+        const QDir detour(inTest(takeDetour));
+        for (const QString &group : detour.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+            count += int(QDir(detour.filePath(group)).entryList({"pin-*"}).size());
         return count;
     }
     bool isSaved() const { return m_groups->findChild<PinStore *>()->isSaved(); }
