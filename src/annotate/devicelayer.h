@@ -17,7 +17,12 @@ public:
     QRectF area() const;                   // all of it, in the coordinates of the target
     const QImage &image() const { return m_image; }
     const QTransform &toPicture() const { return m_toPicture; } // from the coordinates of the target
-    void setImage(const QImage &image) { m_image = image; } // of the same size
+    void setImage(const QImage &image) { m_image = image; }     // of the same size
+    QImage &pixels(QImage::Format format)                       // all of them are to be filled in
+    {
+        m_image.reinterpretAsFormat(format);
+        return m_image;
+    }
 
     template <typename Draw> void paint(const Draw &draw)
     {

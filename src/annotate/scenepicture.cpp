@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <utility>
+#include <vector>
 
 QRect ScenePicture::pixelsOf(const QRectF &sceneRect, int margin) const
 {
@@ -78,29 +79,44 @@ void ScenePicture::drawEnlarged(QPainter *painter, const QRect &pixels) const
     DeviceLayer layer(painter, areaOf(pixels));
     if (layer.isEmpty())
         return;
-    const QImage source = image.copy(pixels).convertToFormat(QImage::Format_ARGB32_Premultiplied);
-    QImage enlarged(layer.image().size(), source.format());
+    const QImage::Format format = image.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32;
+    const QImage source = image.copy(pixels).convertToFormat(format);
+    QImage &enlarged = layer.pixels(format);
     const QTransform toSource = layer.toPicture().inverted() * QTransform::fromTranslate(-area.x(), -area.y()) *
                                 QTransform::fromScale(image.width() / area.width(), image.height() / area.height()) *
                                 QTransform::fromTranslate(-pixels.x(), -pixels.y());
     constexpr double rounding = 1e-6;
     const auto indexOf = [](double position, int count) { return qBound(0, int(position + rounding), count - 1); };
-    const bool hasEqualLines = toSource.m12() == 0; // one after the other, not being turned
-    int formerRow = -1;
+    const auto *firstPixel = reinterpret_cast<const QRgb *>(source.constBits());
+    const qsizetype stride = source.bytesPerLine() / qsizetype(sizeof(QRgb));
+
+    // Upright or turned by right angles, each column of the window adds the same to all lines.
+    const bool isUpright = toSource.m12() == 0 && toSource.m21() == 0;
+    const bool isOnItsSide = toSource.m11() == 0 && toSource.m22() == 0;
+    std::vector<qsizetype> offsets(isUpright || isOnItsSide ? size_t(enlarged.width()) : 0);
+    for (size_t x = 0; x < offsets.size(); ++x) {
+        const QPointF place = toSource.map(QPointF(double(x) + 0.5, 0.5));
+        offsets[x] = isUpright ? indexOf(place.x(), source.width()) : stride * indexOf(place.y(), source.height());
+    }
+    qsizetype formerStart = -1;
     for (int y = 0; y < enlarged.height(); ++y) {
         auto *line = reinterpret_cast<QRgb *>(enlarged.scanLine(y));
-        const QPointF start = toSource.map(QPointF(0.5, y + 0.5));
-        const int firstRow = indexOf(start.y(), source.height());
-        if (hasEqualLines && std::exchange(formerRow, firstRow) == firstRow) {
-            std::copy_n(line - enlarged.width(), enlarged.width(), line);
+        const QPointF place = toSource.map(QPointF(0.5, y + 0.5));
+        if (offsets.empty()) {
+            for (int x = 0; x < enlarged.width(); ++x) {
+                const int column = indexOf(place.x() + x * toSource.m11(), source.width());
+                const int row = indexOf(place.y() + x * toSource.m12(), source.height());
+                line[x] = firstPixel[row * stride + column];
+            }
             continue;
         }
-        for (int x = 0; x < enlarged.width(); ++x) {
-            const int column = indexOf(start.x() + x * toSource.m11(), source.width());
-            const int row = indexOf(start.y() + x * toSource.m12(), source.height());
-            line[x] = reinterpret_cast<const QRgb *>(source.constScanLine(row))[column];
-        }
+        const qsizetype start =
+            isUpright ? stride * indexOf(place.y(), source.height()) : indexOf(place.x(), source.width());
+        if (std::exchange(formerStart, start) == start)
+            std::copy_n(line - enlarged.bytesPerLine() / qsizetype(sizeof(QRgb)), enlarged.width(), line);
+        else
+            std::transform(offsets.cbegin(), offsets.cend(), line,
+                           [from = firstPixel + start](qsizetype offset) { return from[offset]; });
     }
-    layer.setImage(enlarged);
     layer.drawOn(painter, QPainter::CompositionMode_SourceOver);
 }
