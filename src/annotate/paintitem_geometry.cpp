@@ -469,8 +469,10 @@ void PaintItem::handleResizing_rect()
 
     const QPointF handlePos = clampToViewItem(m_lastPos - m_grabOffset);
     double ratio = 0; // free
-    if (isShiftConstrained())
-        ratio = m_pressRect.width() > 0 && m_pressRect.height() > 0 ? m_pressRect.width() / m_pressRect.height() : 1;
+    if (isShiftConstrained()) {
+        const bool isFlat = m_pressRect.width() < 1 || m_pressRect.height() < 1; // it would grow without end
+        ratio = isFlat ? 1 : m_pressRect.width() / m_pressRect.height();
+    }
     const QRectF resized =
         isCtrlConstrained() ? resizedAroundCentre(handlePos, ratio) : resizedFromCorner(handlePos, ratio);
     m_points = {resized.topLeft(), resized.bottomRight()};

@@ -32,6 +32,7 @@ private slots:
     void undoesAndRedoesEachStep();
     void squaresWhileShiftIsHeld();
     void keepsSquareWhenShiftIsReleasedLate();
+    void keepsFlatBoxInReach();
     void forgetsKeysOfFormerDrags();
     void leavesNothingOfAClick();
     void keepsRedoUntilSomethingChanges();
@@ -188,6 +189,20 @@ void TestPaintScene::keepsSquareWhenShiftIsReleasedLate()
     square->graphicsItem()->setFocus(); // as in a window that isn't active
     view->releaseKey(Qt::Key_Shift);
     QCOMPARE(sceneRect(square), QRectF(50, 50, 100, 100));
+}
+
+void TestPaintScene::keepsFlatBoxInReach()
+{
+    auto *box = dynamic_cast<RectEllipsePaintItem *>(drawRect({50, 50}, {150, 90}));
+    QVERIFY(box);
+    constexpr double roundingError = 1e-13;
+    box->setRect({0, 0, 100, roundingError});
+    scene->setCurrentItem(box);
+    showHandles();
+    view->pressKey(Qt::Key_Shift);
+    view->drag({150, 50}, {160, 70});
+    view->releaseKey(Qt::Key_Shift);
+    QVERIFY(sceneRect(box).width() < 200);
 }
 
 void TestPaintScene::forgetsKeysOfFormerDrags()
