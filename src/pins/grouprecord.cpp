@@ -110,14 +110,6 @@ void GroupRecordReader::readNext(const WindowReader &readWindow)
         m_reading.isWhole = readWindow(*m_stream, m_format, m_isAdded) && m_reading.isWhole;
 }
 
-GroupReading readGroupRecord(const RecordContent &content, const WindowReader &readWindow)
-{
-    GroupRecordReader reader(content);
-    while (reader.hasNext())
-        reader.readNext(readWindow);
-    return reader.reading();
-}
-
 QByteArray blockOf(const QList<QByteArray> &windows)
 {
     QByteArray block;

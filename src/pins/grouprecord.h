@@ -30,9 +30,7 @@ struct GroupReading
 // Reads one record; false when no window came of it. An added one was moved here from another group.
 using WindowReader = std::function<bool(QDataStream &stream, int format, bool isAdded)>;
 
-GroupReading readGroupRecord(const RecordContent &content, const WindowReader &readWindow);
-
-// The same with pauses between the windows
+// Reads them one by one, so that there can be pauses between the windows.
 class GroupRecordReader
 {
 public:

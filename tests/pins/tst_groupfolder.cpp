@@ -261,13 +261,16 @@ private:
     static QStringList notesIn(const RecordContent &record, bool areNames = false)
     {
         QStringList notes;
-        readGroupRecord(record, [&](QDataStream &stream, int, bool) {
-            QString name;
-            QString note;
-            stream >> name >> note;
-            notes << (areNames ? name : note);
-            return true;
-        });
+        GroupRecordReader reader(record);
+        while (reader.hasNext()) {
+            reader.readNext([&](QDataStream &stream, int, bool) {
+                QString name;
+                QString note;
+                stream >> name >> note;
+                notes << (areNames ? name : note);
+                return true;
+            });
+        }
         return notes;
     }
     QStringList recorded() const { return notesIn(readRecordFile(m_folder + "/group.dat", groupRecordTag), true); }
