@@ -217,6 +217,8 @@ protected:
     static void strokeRectOrEllipse(QPainter *painter, const QRectF &rect, const QPen &pen, SubShape subShape,
                                     double radius);
 
+    virtual double recordedOutlineWidth() const { return m_outlineWidth; }
+
     // Points of the item that tell, with its pen, where it is and how large.
     virtual QPolygonF keyPoints() const;
 
@@ -254,7 +256,6 @@ protected:
     int m_handleFlags = ResizeHandles | HoverFrame;
     int m_disabledButtons = 0;
     int m_hiddenButtons = 0;
-    int m_pressFlags = 0;
     bool m_loadedFromStream = false;
     mutable Content m_savedContent = Content::Record;
     bool m_loadedSnapshot = false;

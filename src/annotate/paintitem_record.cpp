@@ -94,7 +94,7 @@ void PaintItem::save(QDataStream &stream) const
     stream << m_color << m_outlineColor << m_backgroundColor << qint32(m_penSlot);
     saveMeasures(m_penWidth);
     stream << qint32(m_penRadius);
-    saveMeasures(m_outlineWidth);
+    saveMeasures(recordedOutlineWidth());
     stream << qint32(m_penStyle) << qint32(m_shapeStyles) << qint32(m_shapeFlags.toInt());
     stream << qint32(m_fillMode) << qint32(m_outlineMode) << qint32(m_subShape);
     stream << qint32(m_effect) << qint32(m_effectLevel) << m_rectMode;

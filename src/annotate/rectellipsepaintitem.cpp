@@ -38,9 +38,7 @@ void RectEllipsePaintItem::startDrawing(PaintScene *scene, const QPointF &sceneP
 void RectEllipsePaintItem::load(QDataStream &stream, int version)
 {
     SimplePaintItem::load(stream, version);
-    constexpr double scaleStep = 0.25;
-    if (m_outlineWidth < 1 || std::fmod(m_outlineWidth, scaleStep) != 0)
-        m_outlineWidth = uiScale; // an old record, which holds that of texts
+    m_outlineWidth = m_outlineWidth < 0 ? -m_outlineWidth : uiScale;
     if (version < 158) {
         m_subShape = SubShape::Rectangle;
         if (version <= 154)

@@ -30,6 +30,7 @@ private slots:
     void constrainsLines_data();
     void constrainsLines();
     void keepsRecord();
+    void readsFormerThinFrame();
     void readsFormerFormats_data();
     void readsFormerFormats();
     void refusesBrokenRecords_data();
@@ -244,6 +245,25 @@ void TestPaintItem::keepsRecord()
         QCOMPARE(copy->toBytes(), item.toBytes());
         delete copy;
     }
+}
+
+// Rectangles used to be kept with the outline that texts had last.
+void TestPaintItem::readsFormerThinFrame()
+{
+    const auto bytesOf = [](double width) {
+        QByteArray bytes;
+        QDataStream(&bytes, QIODevice::WriteOnly) << width;
+        return bytes;
+    };
+    Rect item({1, 2, 30, 40});
+    QByteArray record = writePaintItems({&item});
+    const qsizetype place = record.indexOf(bytesOf(-1));
+    QVERIFY(place > 0);
+    record.replace(place, sizeof(double), bytesOf(3));
+    const QList<PaintItem *> copies = readPaintItems(record);
+    QCOMPARE(copies.size(), 1);
+    QCOMPARE(copies.first()->outlineWidth(), uiScale);
+    delete copies.first();
 }
 
 static QByteArray formerRecord(int version, int code, int penSlot, double penWidth, bool isEllipse)
