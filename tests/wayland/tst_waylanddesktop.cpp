@@ -277,7 +277,8 @@ void TestWaylandDesktop::newWindowsLeaveTheKeyboardToTheCapture()
     QTRY_VERIFY(hasTold("painted"));
     if (!qEnvironmentVariableIsSet("SWAYSOCK")) // there it may lose the keyboard before it notices that it had it
         QTRY_VERIFY(hasTold("left"));
-    QTRY_VERIFY(m_snipper->isActiveWindow());
+    const auto hasNoKeyboard = [&] { return !hasTold("focus") || seen.lastIndexOf("left") > seen.lastIndexOf("focus"); };
+    QTRY_VERIFY(m_snipper->isActiveWindow() && hasNoKeyboard());
     QTest::qWait(300); // the desktop moves the focus in several steps
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
