@@ -63,9 +63,13 @@ void BM_hotkey(benchmark::State &state)
     QObject::connect(Broadcaster::instance(), &Broadcaster::requestBubble, &controller, [&isDone] { isDone = true; });
     Keyboard keyboard;
     QElapsedTimer timer;
-    for (timer.start(); timer.elapsed() < 1000;) // the start is over
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    const auto rest = [&timer](int ms) {
+        for (timer.start(); timer.elapsed() < ms;)
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    };
+    rest(1000); // the start is over
     for (auto _ : state) {
+        rest(100); // so is the showing of the last notice
         isDone = false;
         timer.start();
         keyboard.press();
