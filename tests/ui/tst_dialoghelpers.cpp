@@ -26,6 +26,7 @@ private slots:
     void questionCanBeSwitchedOff();
     void parentDiesBehindItsDialog();
     void colorDialog();
+    void colorDialogClosesPopups();
     void fontDialogKeepsItsSize();
     void fontDialogBeginsWithTheFontInUse();
     void deepMenu();
@@ -105,6 +106,22 @@ void TestDialogHelpers::colorDialog()
     QCOMPARE(seen, QList<QColor>{Qt::red});
     QCOMPARE(QColorDialog::customColor(0), QColor(Qt::green));
     QVERIFY(!choose(QDialog::Rejected).isValid());
+}
+
+// They would have the keys and the first click.
+void TestDialogHelpers::colorDialogClosesPopups()
+{
+    QMenu menu;
+    QMenu *submenu = menu.addMenu("Colors");
+    menu.popup({0, 0});
+    submenu->popup({100, 0});
+    const QWidget *popup = submenu;
+    whenOpen<QColorDialog>([&popup](QColorDialog *dialog) {
+        popup = QApplication::activePopupWidget();
+        dialog->reject();
+    });
+    getColorFromDialog(Qt::red, submenu, "Color", false, {}, nullptr, {});
+    QVERIFY(!popup);
 }
 
 void TestDialogHelpers::fontDialogKeepsItsSize()

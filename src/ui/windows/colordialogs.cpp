@@ -5,6 +5,7 @@
 #include "ui/windows/placement.h"
 #include "utils/images/colorvalues.h"
 
+#include <QApplication>
 #include <QColorDialog>
 #include <QFontDialog>
 #include <QFontInfo>
@@ -30,6 +31,15 @@ QFont withoutNeedlessName(const QFont &font)
     unnamed.setStyleName({});
     return QFontInfo(unnamed).styleName() == QFontInfo(font).styleName() ? unnamed : font;
 }
+
+// An open one has the keyboard, and takes the first click.
+void closePopups()
+{
+    while (QWidget *popup = QApplication::activePopupWidget()) {
+        if (!popup->close())
+            return;
+    }
+}
 } // namespace
 
 QColor getColorFromDialog(const QColor &initial, QWidget *parent, const QString &title, bool showAlpha,
@@ -51,6 +61,7 @@ QColor getColorFromDialog(const QColor &initial, QWidget *parent, const QString 
         });
     placeBesideParentWindow(dialog, parent, dialog->sizeHint());
     dialog->setWindowFlag(Qt::WindowStaysOnTopHint);
+    closePopups();
 
     const bool isAccepted = dialog->exec() == QDialog::Accepted && dialog;
     const QColor chosen =
