@@ -15,7 +15,7 @@ Field lastField = Field::Zoom; // that had the focus. The next dialog begins the
 
 ZoomInputDialog::ZoomInputDialog(QWidget *parent, const QSize &imageSize, const QSize &minimumSize, double zoom,
                                  double maximumZoom)
-    : QDialog(parent, Qt::Window | Qt::MSWindowsFixedSizeDialogHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint |
+    : QDialog(parent, Qt::Dialog | Qt::MSWindowsFixedSizeDialogHint | Qt::WindowTitleHint | Qt::WindowStaysOnTopHint |
                           Qt::CustomizeWindowHint | Qt::WindowCloseButtonHint),
       ui(std::make_unique<Ui::zoominputdialog>()), m_imageSize(imageSize), m_zoomFactor(zoom)
 {

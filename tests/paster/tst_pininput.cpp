@@ -8,6 +8,7 @@
 #include "settings/mouseactioncode.h"
 #include "settings/settings.h"
 #include "support/desktop.h"
+#include "support/dialogs.h"
 #include "support/foreignwindow.h"
 #include "support/testsettings.h"
 #include "utils/system/mimemap.h"
@@ -182,6 +183,25 @@ private slots:
         QTRY_COMPARE(windowWithKeyboard(), below->internalWinId());
         xdotool({"key", "2"});
         QTRY_COMPARE(below->rotationAngle(), 90);
+    }
+
+    // Wherever the pointer is, and whichever window the window manager chooses.
+    void hasTheKeyboardAgainAfterItsDialog()
+    {
+        const ForeignWindow other("Other", {700, 300, 200, 200});
+        Paster *window = shown({300, 200});
+        for (int turns = 1; turns <= 3; ++turns) {
+            click(window->imageGlobalRect().center());
+            QVERIFY(waitForKeyboard(*window));
+            whenOpen<QDialog>([&](QDialog *dialog) {
+                waitForKeyboard(*dialog);
+                xdotool(moveTo(other.rect().center()) + QStringList{"key", "Escape"});
+            });
+            window->showResizeDialog();
+            QTRY_COMPARE(windowWithKeyboard(), window->internalWinId());
+            xdotool({"sleep", "0.2", "key", "2"});
+            QTRY_COMPARE(window->rotationAngle(), 90 * turns);
+        }
     }
 
     void resizesByItsHandles()

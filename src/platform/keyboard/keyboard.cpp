@@ -168,10 +168,10 @@ bool Keyboard::eventFilter(QObject *watched, QEvent *event)
     if (event->type() == QEvent::WindowActivate && m_expected == m_owner)
         m_earlyKeys.handOver(m_owner->internalWinId());
     else if (event->type() == QEvent::WindowDeactivate)
-        m_regaining.start();
+        regainSoon();
     else if (event->type() == QEvent::WindowBlocked) // by a dialog
         m_isLent = m_use == Use::Capture || m_owner->isActiveWindow();
     else if (event->type() == QEvent::WindowUnblocked && std::exchange(m_isLent, false))
-        giveToOwner(false);
+        takeFromDialog();
     return false;
 }

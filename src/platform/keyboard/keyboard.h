@@ -55,10 +55,12 @@ protected:
 
     virtual void give(QWidget *window, bool isNew) = 0; // new: it wasn't the owner before
     virtual void release(QWidget *window) = 0;
-    virtual void resume();         // the owner, once the window above it is gone
-    void regain();                 // for the capture, when another window got it
-    virtual void giveEarly(WId) {} // to the window of the early keys
+    virtual void takeFromDialog() { giveToOwner(false); } // one of the owner's, which the user is done with
+    virtual void resume();                                // the owner, once the window above it is gone
+    void regain();                                        // for the capture, when another window got it
+    virtual void giveEarly(WId) {}                        // to the window of the early keys
     virtual void endEarly();
+    void regainSoon() { m_regaining.start(); }
     EarlyKeys *earlyKeys() { return &m_earlyKeys; }
 
 private:

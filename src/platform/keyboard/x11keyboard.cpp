@@ -36,6 +36,7 @@ bool isPartOf(const QWidget *widget, const QWidget *window)
 
 X11Keyboard::X11Keyboard() : m_keyboardEventType(keyboardEventType())
 {
+    qApp->installNativeEventFilter(this); // the framework has asked for the root window's changes
     m_review.setSingleShot(true);
     m_review.setInterval(settlingTime);
     connect(&m_review, &QTimer::timeout, this, &X11Keyboard::giveBackUnnoticed);
@@ -58,9 +59,35 @@ void X11Keyboard::give(QWidget *window, bool isNew)
         if (staysWithOthers())
             return; // whoever types there goes on at once
     }
+    takeFor(window);
+}
+
+void X11Keyboard::takeFor(QWidget *window)
+{
     window->activateWindow();
     if (isUnmanaged(window))
         giveKeyboardTo(window->winId()); // the framework's request is void once others had the keyboard since a key
+}
+
+// The pointer may be anywhere then, and the dialog still counts as the window that others would get it back from.
+void X11Keyboard::takeFromDialog()
+{
+    if (use() != Use::Pin || !QWidget::find(windowWithKeyboard())) {
+        Keyboard::takeFromDialog();
+        return;
+    }
+    constexpr int choosingTime = 500; // ms, on a busy machine
+    m_choice.setRemainingTime(choosingTime);
+    takeFor(owner());
+}
+
+bool X11Keyboard::eventFilter(QObject *watched, QEvent *event)
+{
+    if (watched == owner() && event->type() == QEvent::WindowDeactivate && !m_choice.hasExpired()) {
+        m_choice = {};
+        takeFor(owner());
+    }
+    return Keyboard::eventFilter(watched, event);
 }
 
 void X11Keyboard::lendToPin(QWidget *window, WId former)
@@ -70,7 +97,6 @@ void X11Keyboard::lendToPin(QWidget *window, WId former)
         m_isUnasked = true;
     }
     m_pin = window;
-    qApp->installNativeEventFilter(this);
     reviewSoon();
 }
 
@@ -116,12 +142,23 @@ void X11Keyboard::giveBackUnnoticed()
         giveKeyboardTo(m_beforePins);
 }
 
-// The X server tells of buttons whichever window they are pressed in.
 bool X11Keyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
+    // The manager chooses a window when the screen is unlocked. A capture above it has lost the keyboard long before.
+    if (isActiveWindowChange(message))
+        regainSoon();
+
+    // The X server tells of buttons whichever window they are pressed in.
     const auto *event = static_cast<const xkbStateNotify *>(message);
     if (m_keyboardEventType != 0 && event->type == m_keyboardEventType && event->xkbType == XkbStateNotify &&
-        event->changed & XkbPointerButtonMask && event->eventType == ButtonPress && m_pin && m_pin->isActiveWindow())
-        reviewSoon();
+        event->changed & XkbPointerButtonMask && event->eventType == ButtonPress)
+        heedButton();
     return false;
+}
+
+void X11Keyboard::heedButton()
+{
+    m_choice = {}; // the user chooses
+    if (m_pin && m_pin->isActiveWindow())
+        reviewSoon();
 }
