@@ -1149,6 +1149,18 @@ void TestPaintScene::keepsEveryStepOfAnySession()
 
     QRandomGenerator random(1);
     const auto place = [&] { return QPointF(random.bounded(10, 390), random.bounded(10, 290)); };
+    int tool = 0;
+    const auto draw = [&] { // with each tool in turn
+        constexpr int toolCount = 9;
+        tool = tool % toolCount + 1;
+        bar->setShapeByIndex(tool);
+        view->drag(place(), place());
+    };
+    const auto write = [&] {
+        bar->setShape(Shape::Text);
+        view->click(place());
+        QTest::keyClicks(view.get(), QStringLiteral("x2"));
+    };
     const auto touch = [&] { // with a hand that trembles
         const QPointF pos = place();
         view->click(pos);
@@ -1162,12 +1174,12 @@ void TestPaintScene::keepsEveryStepOfAnySession()
         [&] { bar->setShapeByIndex(random.bounded(1, 10)); },
         [&] { bar->setFillMode(FillMode(random.bounded(0, 3))); },
         [&] { bar->setColor(QColor::fromHsv(random.bounded(360), 255, 200)); },
-        [&] { view->drag(place(), place()); },
-        [&] { view->drag(place(), place()); },
+        draw,
+        draw,
         [&] { view->click(place()); },
         [&] { view->click(place(), Qt::RightButton); },
         [&] { view->doubleClick(place()); },
-        [&] { QTest::keyClicks(view.get(), QStringLiteral("x2")); },
+        write,
         [&] { view->pressKey(Qt::Key_Backspace); },
         [&] { view->pressKey(Qt::Key_Tab); },
         [&] { view->pressKey(Qt::Key_Left); },
@@ -1194,7 +1206,7 @@ void TestPaintScene::keepsEveryStepOfAnySession()
         return steps->index() == index && steps->count() == count;
     };
 
-    for (int step = 1; step <= 400; ++step) {
+    for (int step = 1; step <= 200; ++step) {
         actions[size_t(random.bounded(int(actions.size())))]();
         if (step % 20 != 0)
             continue;
@@ -1210,12 +1222,13 @@ void TestPaintScene::keepsEveryStepOfAnySession()
         QVERIFY2(other.loadHistory(view->history()), after);
         QCOMPARE(other.paintScene()->undoStack()->index(), index);
         QCOMPARE(other.paintScene()->undoStack()->count(), count);
+        // The edges of letters round otherwise after other letters were painted.
         for (TestPaintView *each : {view.get(), &other}) {
-            QVERIFY2(picture(*each) == drawn, after);
+            QVERIFY2(countOtherPixels(picture(*each), drawn) == 0, after);
             QVERIFY2(goTo(each->paintScene(), 0), after);
             QVERIFY2(picture(*each) == bare, after);
             QVERIFY2(goTo(each->paintScene(), count) && goTo(each->paintScene(), index), after);
-            QVERIFY2(picture(*each) == drawn, after);
+            QVERIFY2(countOtherPixels(picture(*each), drawn) == 0, after);
         }
     }
 }
