@@ -94,7 +94,7 @@ void TestSaveDialogs::proposesAndRemembers()
     QCOMPARE(Settings::instance()->value(keys::lastSaveSuffix).toString(), "PNG");
     QCOMPARE(lastSaveFolder(), path("sub"));
 
-    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, path("h.gif")); }); // which can't be written
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, "/dev/null/h.bmp"); }); // can't be written
     QVERIFY(QTest::qWaitFor([saving = saveImageWithPrompt(m_image, nullptr)] { return saving.isFinished(); }));
     QCOMPARE(Settings::instance()->value(keys::lastSaveSuffix).toString(), "PNG");
     QCOMPARE(lastSaveFolder(), path("sub"));
@@ -187,8 +187,12 @@ void TestSaveDialogs::suffixComesBeforeTheQuestion()
     QVERIFY(asked);
 
     Settings::instance()->setValue(keys::lastSaveSuffix, "jpg");
-    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, "Version 1.2"); });
-    QCOMPARE(getImageSavePath(nullptr), path("Version 1.2.jpg"));
+    for (const QString name : {"Version 1.2", "Mr.Miller", "notes.txt"}) {
+        whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, name); });
+        QCOMPARE(getImageSavePath(nullptr), path(name + ".jpg"));
+    }
+    whenOpen<QFileDialog>([&](QFileDialog *dialog) { type(dialog, "other.WebP"); });
+    QCOMPARE(getImageSavePath(nullptr), path("other.WebP"));
 
     QVERIFY(m_image.save(path("Version 1.2.jpg")));
     whenOpen<QFileDialog>([&](QFileDialog *dialog) {
@@ -236,7 +240,7 @@ void TestSaveDialogs::savesWithPrompt()
     QVERIFY(saveAs("prompted.png"));
     QVERIFY(QFile::exists(path("prompted.png")));
     QCOMPARE(bubbles.size(), 0);
-    QVERIFY(!saveAs("prompted.gif"));
+    QVERIFY(!saveAs("/dev/null/prompted.png"));
     QCOMPARE(bubbles.size(), 1);
 }
 

@@ -13,6 +13,7 @@
 #include <QCoreApplication>
 #include <QCursor>
 #include <QFileInfo>
+#include <QImageWriter>
 #include <QMessageBox>
 #include <QPointer>
 #include <QRegularExpression>
@@ -73,18 +74,16 @@ QWidget *createAnchor(QWidget *captureWindow)
     return anchor;
 }
 
-// What follows the dot of "Version 1.2" or "Dr. Smith" is part of the name.
-bool hasSuffix(const QString &path)
+// What follows the dot of "Version 1.2" or "Mr.Miller" is part of the name.
+bool hasImageSuffix(const QString &path)
 {
-    static const QRegularExpression suffix(QStringLiteral("^\\w*[a-z]\\w*$"),
-                                           QRegularExpression::CaseInsensitiveOption);
-    return suffix.match(QFileInfo(path).suffix()).hasMatch();
+    return QImageWriter::supportedImageFormats().contains(QFileInfo(path).suffix().toLower().toLatin1());
 }
 
 // The dialog may return a name without suffix, and has then asked about another file.
 QString withSuffix(const QString &path, const QString &suffix, QWidget *parent)
 {
-    if (path.isEmpty() || suffix.isEmpty() || hasSuffix(path))
+    if (path.isEmpty() || suffix.isEmpty() || hasImageSuffix(path))
         return path;
     const QString complete = path + u'.' + suffix;
     if (!askDisk(complete, [complete] { return QFileInfo::exists(complete); }).value_or(true))
