@@ -3,15 +3,19 @@
 #include "platform/clipboard/clipboard.h"
 #include "platform/grab/screengrabber.h"
 #include "support/capture.h"
+#include "support/dialogs.h"
 #include "support/testsettings.h"
+#include "ui/windows/colordialogs.h"
 #include "utils/images/imageencoding.h"
 #include "utils/system/desktoplayout.h"
 
 #include <QApplication>
 #include <QClipboard>
+#include <QColorDialog>
 #include <QDialog>
 #include <QMimeData>
 #include <QProcess>
+#include <QPushButton>
 #include <QScreen>
 #include <QSignalSpy>
 #include <QTemporaryDir>
@@ -38,6 +42,7 @@ private slots:
     void clipboardBothWays();
     void expectedPictureIsWaitedFor();
     void textOfAnOwnFieldReachesOthers();
+    void colorDialogLeavesTheScreenAlone();
     void pinIsWhereItIsPut();
     void pinHasTheKeyboardAfterAClick();
     void clickedPinLiesAboveOthers();
@@ -368,6 +373,22 @@ bool TestWaylandDesktop::othersGet(int code, Qt::Key key)
     m_seen.clear();
     act({TestWaylandDesktop::key(code)});
     return QTest::qWaitFor([&] { return otherProgramHas().contains("key " + QByteArray::number(key)); });
+}
+
+// The framework would pick black from it.
+void TestWaylandDesktop::colorDialogLeavesTheScreenAlone()
+{
+    QStringList offered;
+    whenOpen<QColorDialog>([&](QColorDialog *dialog) {
+        for (const QPushButton *button : dialog->findChildren<QPushButton *>()) {
+            if (button->isVisible())
+                offered << button->text();
+        }
+        dialog->reject();
+    });
+    getColorFromDialog(Qt::red, nullptr, "Color", true, {}, nullptr, {});
+    QVERIFY(!offered.isEmpty());
+    QCOMPARE(offered.filter("Screen"), QStringList());
 }
 
 // Window managers like to keep windows within the screen, and to make the large ones fill it.

@@ -4,12 +4,14 @@
 #include "settings/settings.h"
 #include "ui/windows/placement.h"
 #include "utils/images/colorvalues.h"
+#include "utils/system/session.h"
 
 #include <QApplication>
 #include <QColorDialog>
 #include <QFontDialog>
 #include <QFontInfo>
 #include <QPointer>
+#include <QPushButton>
 
 namespace {
 constexpr int ownColorSpace = 1;
@@ -40,6 +42,17 @@ void closePopups()
             return;
     }
 }
+
+// Wayland desktops show their screen to no X11 program: the dialog would pick black, and keep the pointer.
+void hideScreenPicker(const QColorDialog *dialog)
+{
+    constexpr const char *text = "&Pick Screen Color"; // translated by the framework
+    const QString label = QColorDialog::tr(text);
+    for (QPushButton *button : dialog->findChildren<QPushButton *>()) {
+        if (button->text() == label)
+            button->hide();
+    }
+}
 } // namespace
 
 QColor getColorFromDialog(const QColor &initial, QWidget *parent, const QString &title, bool showAlpha,
@@ -53,6 +66,8 @@ QColor getColorFromDialog(const QColor &initial, QWidget *parent, const QString 
     dialog->setCurrentColor(color);
     dialog->setWindowTitle(title);
     dialog->setWindowFlag(Qt::Tool);
+    if (isWaylandSession())
+        hideScreenPicker(dialog);
     if (custom.isValid())
         QColorDialog::setCustomColor(0, convertColorSpace(custom, ownColorSpace, dialogColorSpace));
     if (context)
