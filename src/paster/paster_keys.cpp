@@ -77,8 +77,7 @@ bool Paster::handleCombination(const QKeyEvent *event, int key)
             selectAllVisible();
         break;
     case withCtrl(Qt::Key_W):
-        selectedWindows.apply(this, [](Paster *window) { window->hide(); });
-        emit stateChanged(true);
+        performDangerousBulkAction(CV::PasterAction::Hide);
         break;
     case Qt::Key_1:
     case Qt::Key_2:

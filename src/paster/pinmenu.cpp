@@ -361,9 +361,11 @@ void PinMenu::addClosingEntries()
             return Qt::Key_Escape;
         return options->shiftEscAction == int(action) ? Qt::SHIFT | Qt::Key_Escape : QKeyCombination(noKey);
     };
-    add(this, tr("Close"), Qt::CTRL | Qt::Key_W, forSelection(std::mem_fn(&Paster::hide)));
-    add(this, tr("Destroy"), escapeFor(CV::PasterAction::Destroy),
-        forSelection([](Paster *window) { emit window->requestDestroy(); }));
+    const auto performs = [this](CV::PasterAction action) -> Run {
+        return [window = m_window, action] { window->performDangerousBulkAction(action); };
+    };
+    add(this, tr("Close"), Qt::CTRL | Qt::Key_W, performs(CV::PasterAction::Hide));
+    add(this, tr("Destroy"), escapeFor(CV::PasterAction::Destroy), performs(CV::PasterAction::Destroy));
 }
 
 void PinMenu::addInformationMenu()

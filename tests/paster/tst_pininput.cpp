@@ -23,6 +23,7 @@
 #include <QTest>
 #include <QTimer>
 
+#include <functional>
 #include <memory>
 
 namespace {
@@ -398,6 +399,37 @@ private slots:
         QCOMPARE(first->isVisible(), !isClosed);
         QCOMPARE(second->isVisible(), !isClosed);
         QCOMPARE(destroyed.size(), isConfirmed && action == CV::PasterAction::Destroy ? 1 : 0);
+    }
+
+    void asksOnEachWayToCloseSeveral()
+    {
+        const Paster *second = shown({600, 200});
+        Paster *first = shown({300, 200});
+        Paster::selectAllVisible();
+        const PinMenu menu(first);
+        const auto choose = [&menu](const QString &text) {
+            const QList<QAction *> actions = menu.actions();
+            for (QAction *action : actions) {
+                if (action->text().section('\t', 0, 0) == text)
+                    action->trigger();
+            }
+        };
+        const std::function<void()> ways[] = {[&] { QTest::keyClick(first, Qt::Key_W, Qt::ControlModifier); },
+                                              [&] { choose("Close"); }, [&] { choose("Destroy"); }};
+        QSignalSpy destroyed(first, &Paster::requestDestroy);
+        QStringList questions;
+        for (const std::function<void()> &closeAll : ways) {
+            const QObject whileClosing;
+            QTimer::singleShot(0, &whileClosing, [&questions] {
+                auto *question = qobject_cast<QMessageBox *>(QApplication::activeModalWidget());
+                questions << question->text();
+                question->button(QMessageBox::Cancel)->click();
+            });
+            closeAll();
+        }
+        QCOMPARE(questions.size(), 3);
+        QVERIFY(first->isVisible() && second->isVisible());
+        QVERIFY(destroyed.isEmpty());
     }
 
     void showsTheSelectionAlone()
