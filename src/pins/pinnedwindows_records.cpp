@@ -7,10 +7,15 @@
 #include <QDataStream>
 #include <QTimer>
 
+#include <algorithm>
+
+// Those that are shown alone come first: whoever restores the group knows then that the others stay hidden.
 GroupSnapshot PinnedWindows::snapshot() const
 {
     GroupSnapshot group{Paster::pastersShown, m_absent};
-    for (const std::unique_ptr<Paster> &window : m_live)
+    QList<Paster *> all = windows();
+    std::stable_partition(all.begin(), all.end(), [](const Paster *window) { return window->isSolo(); });
+    for (Paster *window : std::as_const(all))
         group.pins << window->snapshot();
     return group;
 }
@@ -97,7 +102,7 @@ void PinnedWindows::restoreWhatIsReady(const std::shared_ptr<Restoring> &restori
     default:
         restoring->tries = 0;
         Paster *window = restoreNext(*restoring);
-        if (window && Paster::pastersShown && !restoring->isAnySolo)
+        if (window && Paster::pastersShown && (window->isSolo() || !restoring->isAnySolo))
             window->showUntouched();
     }
     QTimer::singleShot(nextPause, this, [=, this] { restoreWhatIsReady(restoring, group, done); });

@@ -85,6 +85,7 @@ void PinnedWindows::onSoloChanged(bool isSolo)
     if (!isSolo && Paster::pastersShown)
         showAllPasters();
     emit shownChanged();
+    emit saveNeeded();
 }
 
 // The others come back with the last window that was shown alone. Several may leave in a row.

@@ -127,6 +127,35 @@ private slots:
         QVERIFY(m_pins->windows().first()->isVisible());
     }
 
+    // The one that is shown alone is neither the first nor the last.
+    void keepsTheOthersHidden()
+    {
+        for (const int side : {80, 60, 40, 20})
+            QVERIFY(m_pins->pasteImage(picture(side)));
+        m_pins->windows().at(1)->setZoom(2);
+        QTRY_VERIFY(isSaved());
+        m_pins->windows().at(2)->soloSelection();
+        QTRY_COMPARE(m_pins->visiblePasterCount(), 1);
+        QCoreApplication::processEvents(); // the change is told later
+        QTRY_VERIFY(isSaved());
+        restart();
+        QTRY_COMPARE(m_pins->pasterCount(), 4);
+        const auto visible = [this] {
+            QList<int> widths;
+            for (const Paster *window : m_pins->windows()) {
+                if (window->isVisible())
+                    widths << window->image().width();
+            }
+            return widths;
+        };
+        QTRY_COMPARE(visible(), QList<int>{40});
+        m_pins->activatePasters(false);
+        m_pins->activatePasters(true);
+        QTRY_COMPARE(visible(), QList<int>{40});
+        m_pins->windows().first()->toggleSolo();
+        QTRY_COMPARE(visible().size(), 4);
+    }
+
     // One group is on the screen, the others are files.
     void switchesGroups()
     {
