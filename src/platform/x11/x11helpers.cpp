@@ -373,7 +373,8 @@ WId activeWindowOfManager()
     Display *display = x11Display();
     if (!display)
         return 0;
-    return readValues(display, DefaultRootWindow(display), atom(display, activeWindowProperty), XA_WINDOW, 1).value(0);
+    return readValues(display, DefaultRootWindow(display), atom(display, activeWindowProperty), AnyPropertyType, 1)
+        .value(0);
 }
 
 bool isActiveWindowChange(const void *event)
