@@ -186,6 +186,12 @@ void TextPaintItem::keyPressEvent(QKeyEvent *event)
         return; // the mouse is at work
     const int key = resolvedKey(event);
     const Qt::KeyboardModifiers modifiers = event->modifiers() & ~Qt::KeypadModifier;
+    if (key == Qt::Key_Y && modifiers == Qt::ControlModifier) {
+        event->accept();
+        if (PaintScene *scene = paintScene())
+            scene->onRedo();
+        return;
+    }
     if (m_caretPaused) {
         if (moveByKey(key)) {
             event->accept();
@@ -197,12 +203,6 @@ void TextPaintItem::keyPressEvent(QKeyEvent *event)
     }
     if (key == Qt::Key_Z && modifiers.testFlag(Qt::ControlModifier))
         return; // the scene takes typing back too
-    if (key == Qt::Key_Y && modifiers == Qt::ControlModifier) {
-        event->accept();
-        if (PaintScene *scene = paintScene())
-            scene->onRedo();
-        return;
-    }
 
     if (event->matches(QKeySequence::Paste)) {
         event->accept();
