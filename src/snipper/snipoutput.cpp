@@ -106,5 +106,7 @@ void SnipOutput::showFailure(Bubble notice)
         hold();
         notice.message = (notice.message + u'\n' + tr("Click here to open the snip again.")).trimmed();
     }
+    if (isShown() && tellAbove)
+        tellAbove((notice.title + u'\n' + notice.message).trimmed());
     showBubble(notice);
 }

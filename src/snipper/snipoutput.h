@@ -24,6 +24,7 @@ public:
 
     std::function<bool()> isShown = [] { return false; }; // the snip, in a capture from which it can be sent again
     std::shared_ptr<ShownSnip> shown;                     // that is sent
+    std::function<void(const QString &)> tellAbove;       // the capture, which covers the notices of the desktop
     bool autoSaves = false;
     bool isKeptUnsent = false; // in the history, when it had no target after all
 

@@ -7,6 +7,7 @@
 #include "platform/grab/screengrabber.h"
 #include "settings/globals.h"
 #include "snipper/areacontrols.h"
+#include "ui/widgets/tiplabel.h"
 #include "utils/async/futurechain.h"
 #include "utils/images/emptyimage.h"
 #include "utils/system/screens.h"
@@ -92,6 +93,10 @@ SnipOutput *Snipper::createOutput()
     output->shown = m_capture->shown;
     output->isShown = [this, capture = std::weak_ptr(m_capture)] {
         return isCurrent(capture) && m_capture->active && m_state != State::Idle;
+    };
+    output->tellAbove = [this](const QString &text) {
+        constexpr int timeToRead = 6000;
+        TipLabel::showText(m_capture->area.center(), text, this, timeToRead);
     };
     return output;
 }

@@ -598,6 +598,8 @@ void TestCapture::failedSnipIsNotLost()
         });
         m_snipper->output(DestinationFlag::FileDialog, true);
         QTRY_COMPARE(bubbles.size(), 1);
+        const auto *notice = m_snipper->findChild<TipLabel *>(); // the desktop's lies below the capture
+        QVERIFY(notice && notice->isVisible() && notice->text().startsWith("Image not saved"));
         QTRY_COMPARE(m_snipper->childWindowCount(), 0); // else it doesn't take the drag yet
     }
     m_snipper->paintBar()->setShape(::Shape::RectEllipse);
