@@ -1,6 +1,7 @@
 #include "controller/corvella.h"
 
 #include "app/applog.h"
+#include "platform/x11/frontwindow.h"
 #include "platform/x11/modifierwatch.h"
 #include "platform/x11/x11helpers.h"
 #include "settings/keys.h"
@@ -46,7 +47,8 @@ QFuture<void> Corvella::snip(const CommandLine &cli)
     destination.snipTime = QDateTime::currentMSecsSinceEpoch();
     switch (cli.snipType) {
     case SnipType::ActiveWindow: {
-        const QRect window = activeWindowRect();
+        // A pinned image that has the keyboard isn't active for the window manager, nor is any other window then.
+        const QRect window = activeWindowOfManager() ? activeWindowRect() : FrontWindow::instance()->rect();
         return window.isValid() ? snipper->start(window, destination) : refuse(destination);
     }
     case SnipType::ActiveScreen:

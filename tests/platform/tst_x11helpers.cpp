@@ -128,6 +128,7 @@ private slots:
         giveKeyboardTo(unmanaged.winId());
         QTRY_VERIFY(activeWindowRect().isNull()); // the window manager's answer
         QCOMPARE(FrontWindow::instance()->title(), "Brief für Anna");
+        QCOMPARE(FrontWindow::instance()->rect(), x11WindowGeometry(x11Display(), window.id()));
     }
 
     void closesOnlyMenusOfOthers_data()

@@ -36,6 +36,12 @@ void FrontWindow::update()
         m_window = active;
 }
 
+QRect FrontWindow::rect() const
+{
+    const bool isShown = m_window && !hasNetWmState(m_window, "_NET_WM_STATE_HIDDEN") && !isOnOtherDesktop(m_window);
+    return isShown ? visibleWindowRect(m_window) : QRect();
+}
+
 QString FrontWindow::title() const
 {
     Display *display = x11Display();

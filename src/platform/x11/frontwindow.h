@@ -12,6 +12,7 @@ public:
     static FrontWindow *instance(); // follows from the first call on
 
     QString title() const;
+    QRect rect() const; // null while it isn't shown
 
 protected:
     bool nativeEventFilter(const QByteArray &eventType, void *message, qintptr *result) override;

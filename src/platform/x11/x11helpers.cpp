@@ -186,13 +186,16 @@ QMargins frameExtents(const QWidget *widget)
     return display ? readExtents(display, widget->winId(), "_NET_FRAME_EXTENTS") : QMargins();
 }
 
-QRect activeWindowRect()
+QRect visibleWindowRect(WId window)
 {
     Display *display = x11Display();
-    if (!display)
-        return {};
+    return x11WindowGeometry(display, window).marginsRemoved(gtkFrameExtents(display, window));
+}
+
+QRect activeWindowRect()
+{
     const WId active = activeWindowOfManager();
-    return active ? x11WindowGeometry(display, active).marginsRemoved(gtkFrameExtents(display, active)) : QRect();
+    return active ? visibleWindowRect(active) : QRect();
 }
 
 int currentDesktopNumber()

@@ -36,6 +36,7 @@ QMargins gtkFrameExtents(Display *display, WId window);
 QRect x11WorkArea();
 QRect nativeWindowGeometry(const QWidget *widget);
 QMargins frameExtents(const QWidget *widget);
+QRect visibleWindowRect(WId window); // without the shadow that it draws itself
 QRect activeWindowRect();
 int currentDesktopNumber();
 
