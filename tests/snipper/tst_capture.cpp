@@ -593,7 +593,7 @@ void TestCapture::failedSnipIsNotLost()
     if (isGivenUp) {
         whenOpen<QFileDialog>([this](QFileDialog *dialog) {
             dialog->findChild<QListView *>("listView")->clearSelection();
-            dialog->findChild<QLineEdit *>("fileNameEdit")->setText(m_dir.filePath("unknown.gif"));
+            dialog->findChild<QLineEdit *>("fileNameEdit")->setText(QStringLiteral("/dev/null/unknown.png"));
             QMetaObject::invokeMethod(dialog, "accept", Qt::QueuedConnection);
         });
         m_snipper->output(DestinationFlag::FileDialog, true);
