@@ -34,6 +34,12 @@ QWidget *KwinKeyboard::activeOwner() const
     return active && active->isVisible() ? active : nullptr;
 }
 
+// The framework may take the word of a window that KWin has passed over.
+bool KwinKeyboard::isWith(const QWidget *window) const
+{
+    return window->isActiveWindow() && QWidget::find(activeWindowOfManager());
+}
+
 void KwinKeyboard::give(QWidget *window, bool)
 {
     m_isWaiting = isActiveWindowGone();
@@ -45,7 +51,11 @@ void KwinKeyboard::release(QWidget *) {}
 
 bool KwinKeyboard::nativeEventFilter(const QByteArray &, void *message, qintptr *)
 {
-    if (isActiveWindowChange(message) && std::exchange(m_isWaiting, false) && owner() && owner()->isVisible())
+    if (!isActiveWindowChange(message))
+        return false;
+    if (std::exchange(m_isWaiting, false) && owner() && owner()->isVisible())
         give(owner(), false);
+    else
+        regainSoon(); // KWin chooses a window itself when a dialog closes, maybe after it was asked for the capture
     return false;
 }

@@ -14,6 +14,7 @@ public:
     KwinKeyboard();
 
     Qt::WindowFlags pinFlags(bool isTopmost) const override;
+    bool isWith(const QWidget *window) const override;
 
 protected:
     QWidget *activeOwner() const override;
