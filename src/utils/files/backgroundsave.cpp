@@ -37,9 +37,13 @@ public:
 private:
     void show()
     {
+        constexpr int timeToRead = 3000;
         const QString paths = std::exchange(m_paths, {}).join(QChar(u'\n'));
         showBubble({QCoreApplication::translate("Corvella", "Image saved"),
-                    QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), paths)});
+                    QStringLiteral("%1\n%2").arg(QCoreApplication::translate("Corvella", "Saved to:"), paths),
+                    QSystemTrayIcon::Information,
+                    timeToRead,
+                    {}});
     }
 
     QTimer *m_pause = new QTimer(qApp);
