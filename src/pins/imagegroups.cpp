@@ -31,6 +31,7 @@ namespace {
 
 constexpr int retryInterval = 30000;
 constexpr int noticeTime = 6000;
+constexpr int longestAnswer = 5000; // of the disk
 
 struct UnusedGroups
 {
@@ -153,7 +154,6 @@ void ImageGroups::onCountChanged()
 // It is there at once. Its folder follows, before anything else that happens in the history.
 int ImageGroups::createGroup(const QString &title)
 {
-    constexpr int longestAnswer = 5000; // ms
     if (!PasterOptions::isBackupEnabled())
         return -1;
     int index = -1;
@@ -274,7 +274,6 @@ bool ImageGroups::isOnlyOneUnused() const
 // Their disk may be away. It also tells which of them hold no windows, and go without a question.
 void ImageGroups::removeGroups(const QStringList &ids, bool confirm)
 {
-    constexpr int longestAnswer = 5000; // ms
     if (!PasterOptions::isBackupEnabled() || ids.isEmpty())
         return;
     const auto remove = [this, ids, confirm, asked = m_list](const std::optional<UnusedGroups> &unused) {

@@ -14,6 +14,7 @@
 #include "utils/system/soundplayer.h"
 
 #include <QPainter>
+#include <QTextDocument>
 
 namespace {
 
@@ -96,7 +97,8 @@ SnipOutput *Snipper::createOutput()
     };
     output->tellAbove = [this](const QString &text) {
         constexpr int timeToRead = 6000;
-        TipLabel::showText(m_capture->area.center(), text, this, timeToRead);
+        const QString plain = Qt::mightBeRichText(text) ? Qt::convertFromPlainText(text) : text; // a name with a "<"
+        TipLabel::showText(m_capture->area.center(), plain, this, timeToRead);
     };
     return output;
 }

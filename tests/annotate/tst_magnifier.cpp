@@ -250,7 +250,6 @@ void TestMagnifier::hidesOnScreenAtOnce()
     view->release({170, 115});
 }
 
-// Markers below a lens get other numbers when one elsewhere goes.
 // A mosaic over the lens shows it as it is now.
 void TestMagnifier::hidesUnderOtherMosaics()
 {
@@ -274,6 +273,7 @@ void TestMagnifier::hidesUnderOtherMosaics()
     QCOMPARE(shown, picture());
 }
 
+// Markers below a lens get other numbers when one elsewhere goes.
 void TestMagnifier::followsNumbers()
 {
     scene->clearPaintItems();

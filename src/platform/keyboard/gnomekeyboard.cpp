@@ -16,12 +16,6 @@ GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow())
     earlyKeys()->open(); // GNOME gives the keyboard at once to a window that it has known for a while
 }
 
-// The X server may have given it the keyboard while GNOME sends the keys to another program.
-bool GnomeKeyboard::isWith(const QWidget *window) const
-{
-    return window->isActiveWindow() && QWidget::find(activeWindowOfManager());
-}
-
 void GnomeKeyboard::give(QWidget *window, bool isNew)
 {
     if (isNew && use() == Use::Pin && !window->geometry().contains(QCursor::pos())) {

@@ -14,7 +14,7 @@ class GnomeKeyboard : public Keyboard, QAbstractNativeEventFilter
 public:
     GnomeKeyboard();
 
-    bool isWith(const QWidget *window) const override;
+    bool isWith(const QWidget *window) const override { return isActiveForDesktop(window); }
 
 protected:
     void give(QWidget *window, bool isNew) override;

@@ -148,6 +148,11 @@ void Keyboard::giveToOwner(bool isNew)
     }
 }
 
+bool Keyboard::isActiveForDesktop(const QWidget *window)
+{
+    return window->isActiveWindow() && QWidget::find(activeWindowOfManager());
+}
+
 // A window that opens below the owner gets the keyboard, and what the user types would go there unseen. With the
 // pointer somewhere else the user has chosen another window.
 void Keyboard::regain()

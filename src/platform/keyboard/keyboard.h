@@ -61,6 +61,8 @@ protected:
     virtual void giveEarly(WId) {}                        // to the window of the early keys
     virtual void endEarly();
     void regainSoon() { m_regaining.start(); }
+    // On Wayland the desktop may send the keys to another program than the framework thinks.
+    static bool isActiveForDesktop(const QWidget *window);
     EarlyKeys *earlyKeys() { return &m_earlyKeys; }
 
 private:

@@ -34,12 +34,6 @@ QWidget *KwinKeyboard::activeOwner() const
     return active && active->isVisible() ? active : nullptr;
 }
 
-// The framework may take the word of a window that KWin has passed over.
-bool KwinKeyboard::isWith(const QWidget *window) const
-{
-    return window->isActiveWindow() && QWidget::find(activeWindowOfManager());
-}
-
 void KwinKeyboard::give(QWidget *window, bool)
 {
     m_isWaiting = isActiveWindowGone();

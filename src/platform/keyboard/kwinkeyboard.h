@@ -14,7 +14,7 @@ public:
     KwinKeyboard();
 
     Qt::WindowFlags pinFlags(bool isTopmost) const override;
-    bool isWith(const QWidget *window) const override;
+    bool isWith(const QWidget *window) const override { return isActiveForDesktop(window); }
 
 protected:
     QWidget *activeOwner() const override;
