@@ -189,6 +189,9 @@ bool Paster::event(QEvent *event)
         if (QGesture *pinch = static_cast<QGestureEvent *>(event)->gesture(Qt::PinchGesture))
             handlePinch(static_cast<QPinchGesture *>(pinch));
         return true;
+    case QEvent::WindowActivate:
+        Keyboard::instance()->adopt(this);
+        break;
     case QEvent::WindowDeactivate:
         m_pickerModifierHeld = false;
         break;

@@ -48,6 +48,7 @@ private slots:
     void clickedPinLiesAboveOthers();
     void newPinLiesAboveTheClickedOne();
     void pinLiesBelowACaptureWithADialog();
+    void keyboardGoesBackAfterADialog();
     void windowChosenByAKeyHasTheKeyboardBesideAPin();
     void pinKeepsItsPlaceWhenTheScaleChanges();
     void scaledDesktopKeepsItsPixels();
@@ -499,12 +500,41 @@ void TestWaylandDesktop::pinLiesBelowACaptureWithADialog()
     QVERIFY(QTest::qWaitForWindowActive(&dialog));
     QTest::qWait(300); // the desktop stacks the windows in several steps
     const QRect part(950, 530, 60, 40);
-    const QImage shown = ScreenGrabber::instance()->grab(part).toImage().convertToFormat(QImage::Format_RGB32);
+    const QImage pinned = screenPicture().copy(part.translated(-900, -500));
+    const bool isBelow = QTest::qWaitFor([&] {
+        return ScreenGrabber::instance()->grab(part).toImage().convertToFormat(QImage::Format_RGB32) != pinned;
+    });
     dialog.close();
     QTRY_VERIFY(m_snipper->isActiveWindow());
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
-    QVERIFY(shown != screenPicture().copy(part.translated(-900, -500)));
+    QVERIFY(isBelow);
+}
+
+void TestWaylandDesktop::keyboardGoesBackAfterADialog()
+{
+    const std::unique_ptr<Paster> pin = shownPin({300, 200, 300, 200});
+    QVERIFY(pin);
+    const auto endDialog = [this](QWidget *parent) {
+        QDialog dialog(parent);
+        dialog.setModal(true);
+        dialog.show();
+        QVERIFY(QTest::qWaitForWindowActive(&dialog));
+        QTest::qWait(300); // the desktop moves the focus in several steps
+        act({key(KEY_ESC)});
+        QTRY_VERIFY(!dialog.isVisible());
+        QTest::qWait(300);
+    };
+    actSlowly({"move 399 299", "move 400 300", "press", "release"});
+    QTRY_VERIFY(pin->isActiveWindow());
+    endDialog(pin.get());
+    act({key(KEY_2)});
+    QTRY_COMPARE(pin->rotationAngle(), 90);
+
+    actSlowly({"move 899 599", "move 900 600", "press", "release"});
+    QTRY_VERIFY(!pin->isActiveWindow());
+    endDialog(nullptr);
+    QVERIFY(othersGet(KEY_B, Qt::Key_B));
 }
 
 void TestWaylandDesktop::windowChosenByAKeyHasTheKeyboardBesideAPin()

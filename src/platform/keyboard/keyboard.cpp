@@ -91,6 +91,14 @@ void Keyboard::take(QWidget *window, Use use)
     giveToOwner(isNew);
 }
 
+void Keyboard::adopt(QWidget *pin)
+{
+    if (m_owner == pin || (m_use != Use::Pin && m_owner && m_owner->isVisible()))
+        return;
+    setOwner(pin);
+    m_use = Use::Pin;
+}
+
 void Keyboard::giveBack(QWidget *window)
 {
     if (m_ownerBefore == window)

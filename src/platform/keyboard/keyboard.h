@@ -31,6 +31,7 @@ public:
     // the keyboard, and close their menus without it.
     void takeEarly(QWidget *window);
     void take(QWidget *window, Use use); // which is shown
+    void adopt(QWidget *pin);            // which has it without having asked: the desktop chose it
     void giveBack(QWidget *window);      // before it disappears; nothing if another one has the keyboard by now
     virtual void reviewSoon() {}         // the user may have turned away
     virtual bool isWith(const QWidget *window) const { return window->isActiveWindow(); }

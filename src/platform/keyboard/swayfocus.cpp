@@ -125,8 +125,9 @@ void SwayFocus::readFocus(const QJsonObject &event)
     m_wayToWindow = wayToWindow(event["current"].toObject());
     if (!m_wayToWindow.isEmpty())
         m_pointerCheck.start();
-    const bool isElsewhere = window && former && former != window && !m_isMarking;
-    if (!std::exchange(m_isClosed, false) && isElsewhere)
+    const bool isClosed = std::exchange(m_isClosed, false);
+    const bool isElsewhere = window && former && former != window && !m_isMarking && !isClosed;
+    if (isElsewhere)
         emit activated();
     emit moved(isElsewhere);
 }

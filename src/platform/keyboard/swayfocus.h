@@ -23,7 +23,7 @@ public:
 
 signals:
     void activated();             // another window: chosen by the user, or new
-    void moved(bool isElsewhere); // else the same window has got it once more
+    void moved(bool isElsewhere); // else the same window has it again, or sway chose one when it closed
 
 private:
     void send(quint32 type, const QByteArray &text = {});

@@ -105,7 +105,7 @@ void SwayKeyboard::closeTakers()
 void SwayKeyboard::endWithPointer()
 {
     if (owner() && use() == Use::Pin && !m_takers.isEmpty() && !QApplication::activePopupWidget() &&
-        !QWidget::find(windowUnderPointer()))
+        !QApplication::activeModalWidget() && !QWidget::find(windowUnderPointer()))
         giveBack(owner());
 }
 
@@ -113,7 +113,7 @@ void SwayKeyboard::followFocus(bool isElsewhere)
 {
     if (use() == Use::Pin && (!owner() || m_takers.isEmpty()))
         return;
-    if (use() == Use::Pin && isElsewhere)
+    if (use() == Use::Pin && isElsewhere && !QApplication::activeModalWidget())
         giveBack(owner()); // the user has turned to another window by a key
     else
         hold(); // a new window got the keyboard, or the monitor did that the pointer has entered

@@ -141,10 +141,14 @@ void WindowRoles::updateLayers() const
     }
 }
 
-void WindowRoles::keepParentShown(QWidget *dialog)
+void WindowRoles::keepApartFromOthers(QWidget *dialog)
 {
+    if (!hasLayers())
+        return;
     const QWidget *parent = dialog->parentWidget();
-    if (hasLayers() && parent && !m_roles.value(parent->window()).isInTaskbar)
+    if (!parent)
+        roleOf(dialog).isAlone = true;
+    else if (!m_roles.value(parent->window()).isInTaskbar)
         roleOf(dialog).hasOwnState = true;
 }
 
@@ -195,6 +199,8 @@ void WindowRoles::tellOfAll(QWidget *window)
         tellLayer(window);
     if (role.hasOwnState)
         changeNetWmState(window->winId(), false, XInternAtom(x11Display(), "_NET_WM_STATE_MODAL", False), 0);
+    if (role.isAlone)
+        XDeleteProperty(x11Display(), window->winId(), XA_WM_TRANSIENT_FOR);
 }
 
 bool WindowRoles::eventFilter(QObject *watched, QEvent *event)

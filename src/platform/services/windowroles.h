@@ -28,8 +28,9 @@ public:
     // None of the others is placed freely while this one is shown and isn't: they would lie above it.
     void keepOthersBelow(const QWidget *window) { m_highest = window; }
 
-    // KWin minimizes a parent together with its modal dialog, and only the taskbar could bring it back.
-    void keepParentShown(QWidget *dialog);
+    // KWin minimizes a parent together with its modal dialog, and only the taskbar could bring it back. One without a
+    // parent counts as part of all windows there, and afterwards a pinned image would get the keyboard.
+    void keepApartFromOthers(QWidget *dialog);
 
     // The toolbar of a pinned window lies above other programs only when the window does. Hides it.
     void stackToolBar(QWidget *bar, bool isTopmost);
@@ -53,6 +54,7 @@ private:
         bool isTakenOver = false;   // by the window manager
         bool isRaised = false;      // since it appeared
         bool hasOwnState = false;   // its parent isn't minimized with it
+        bool isAlone = false;       // a dialog without a parent
         quint64 appearance = 0;     // the later the higher
     };
 

@@ -39,7 +39,7 @@ void prepareToOpen(const QWindow *window)
     if (!window->isModal())
         return;
     setStaysOnTop(widget, true); // else those of other programs could cover it
-    WindowRoles::instance()->keepParentShown(widget);
+    WindowRoles::instance()->keepApartFromOthers(widget);
 }
 
 } // namespace
