@@ -415,7 +415,10 @@ private slots:
         compositor.start("picom", {"--config", "/dev/null", "--backend", "xrender"});
         QTRY_VERIFY(window->testAttribute(Qt::WA_TranslucentBackground));
         window->raise();
-        const auto isInShadow = [&] { return qGray(besideImage()) > 50 && qGray(besideImage()) < 250; };
+        const auto isInShadow = [&] {
+            const int gray = qGray(besideImage());
+            return gray > 50 && gray < 250;
+        };
         QTRY_VERIFY(isInShadow()); // the compositor blackens the screen before it shows the windows
         QTRY_COMPARE(screenAt(image), picture({400, 300}));
 
