@@ -173,7 +173,8 @@ private slots:
         const auto answer = answers.first().first().value<BarcodeDecoder::Result>();
         QCOMPARE(answer.region, region);
         QCOMPARE(answer.results.size(), 1);
-        const QRect expected(308, 208, code.width() / 2 - 16, code.height() / 2 - 16);
+        const QPolygon edges(QRect(308, 208, code.width() / 2 - 16, code.height() / 2 - 16));
+        const QRect expected = edges.boundingRect(); // the last ones lie outside
         const QRect found = answer.results.first().position.boundingRect();
         QVERIFY2((found.topLeft() - expected.topLeft()).manhattanLength() <= 2, qPrintable(QDebug::toString(found)));
         QVERIFY2((found.bottomRight() - expected.bottomRight()).manhattanLength() <= 2,
