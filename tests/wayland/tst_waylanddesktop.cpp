@@ -589,15 +589,22 @@ void TestWaylandDesktop::scaledDesktopKeepsItsPixels()
     const QRect desktop(0, 0, 1024, 640);
     QTRY_COMPARE(QGuiApplication::primaryScreen()->geometry(), desktop);
     QTRY_COMPARE(ScreenGrabber::instance()->grab(desktop).devicePixelRatio(), 1.25);
+    act({"move 900 600"});
+    // The other program may paint anew when the capture gives it the keyboard back.
+    QImage screen;
+    const auto isAtRest = [&] {
+        const QImage former = std::exchange(screen, ScreenGrabber::instance()->grab(desktop).toImage());
+        return screen == former;
+    };
+    QTRY_VERIFY(isAtRest());
+    screen.setDevicePixelRatio(1);
     QRect area;
     copyAreaByEnter(area);
     QVERIFY(area.width() > 100 && area.height() > 100);
-    QImage expected;
-    QTRY_VERIFY(!(expected = ScreenGrabber::instance()->grab(area).toImage()).isNull());
-    expected.setDevicePixelRatio(1);
-    QCOMPARE(expected.width(), qRound(area.right() * 1.25 + 1.25) - qRound(area.left() * 1.25));
-    const QRect withoutPointer = expected.rect().adjusted(0, 0, -20, -20); // it lies at the end of the drag
-    QTRY_COMPARE(pastedPicture().copy(withoutPointer), expected.copy(withoutPointer));
+    const auto pixel = [](int edge) { return qRound(edge * 1.25); };
+    const QPoint start(pixel(area.left()), pixel(area.top()));
+    const QPoint end(pixel(area.left() + area.width()), pixel(area.top() + area.height()));
+    QTRY_COMPARE(pastedPicture(), screen.copy(QRect(start, end - QPoint(1, 1))));
 }
 
 void TestWaylandDesktop::captureKeepsTheKeyboardWhenTheScaleChanges()
