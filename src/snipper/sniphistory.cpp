@@ -26,6 +26,8 @@ SnipHistory::Snip SnipHistory::add(SnipRecord record)
     constexpr int longestOutput = 1000; // ms; a target that takes longer may never answer
     const auto snip = std::make_shared<PresentSnip>();
     snip->record = std::make_shared<const SnipRecord>(std::move(record));
+    // A failed one has come first until now. Its file has a place among the others.
+    m_present.removeIf([](const Snip &former) { return !former->path.isEmpty(); });
     m_present.prepend(snip);
     QTimer::singleShot(longestOutput, this, [this, weak = std::weak_ptr(snip)] {
         if (const Snip late = weak.lock(); late && late->isHeld)
@@ -88,12 +90,12 @@ void SnipHistory::write(const Snip &newest)
 {
     if (maximum == 0)
         return;
+    pack(newest);
     for (qsizetype i = m_present.size() - 1; i >= m_present.indexOf(newest); --i) {
         const Snip snip = m_present.at(i);
-        const bool isReady = snip == newest || !snip->isHeld;
-        if (!isReady || snip->isBeingWritten || !snip->path.isEmpty())
+        const bool isUnderWay = !snip->packed;
+        if (isUnderWay || snip->isBeingWritten || !snip->path.isEmpty())
             continue;
-        pack(snip);
         snip->isBeingWritten = true;
         const auto finish = [this, snip](const QString &path) { finishWriting(snip, path); };
         snip->writing =
@@ -107,7 +109,7 @@ void SnipHistory::finishWriting(const Snip &snip, const QString &path)
     snip->path = path;
     if (!m_present.contains(snip))
         drop(snip); // once more: it had no file then
-    if (!path.isEmpty() && !snip->isHeld)
+    if (!path.isEmpty() && (!snip->isHeld || snip != m_present.value(0)))
         m_present.removeOne(snip);
     if (path.isEmpty()) { // the newest of those without a file stays
         const auto isWithoutFile = [](const Snip &other) {

@@ -17,7 +17,7 @@ struct PresentSnip
     QFuture<void> writing; // ends once the path is known
     bool isBeingWritten = false;
     bool isLate = false; // its disk may never answer
-    bool isHeld = true;  // stays, with a file or without: nobody else may have the picture
+    bool isHeld = true;  // stays until it has a file: nobody else may have the picture
 };
 
 // The earlier snips, kept as records in the history folder. The capture window owns it.

@@ -70,6 +70,7 @@ private slots:
     void quickSnipsAreAllRecorded();
     void failedSnipIsNotLost_data();
     void failedSnipIsNotLost();
+    void failedSnipComesInItsPlace();
     void heldDestinationIsServedToo();
     void outputThatStaysIsRecorded();
     void waitsForItsDialogs_data();
@@ -630,6 +631,30 @@ void TestCapture::failedSnipIsNotLost()
     QVERIFY(m_snipper->waitFor(State::Hovering));
     QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
     QTRY_COMPARE(m_snipper->state(), maximum == 0 ? State::Hovering : State::Selected);
+}
+
+void TestCapture::failedSnipComesInItsPlace()
+{
+    const QRect failed(200, 300, 160, 150);
+    const QRect newer(50, 60, 70, 80);
+    m_snipper->clearScenes();
+    const auto send = [this](const QRect &area, const Destination &destination, int records) {
+        m_snipper->start(area);
+        QVERIFY(m_snipper->waitFor(State::Selected));
+        m_snipper->output(destination, true);
+        QVERIFY(m_snipper->waitUntilSent());
+        QTRY_COMPARE(snipRecordFiles(snipRecordFolder()).size(), records);
+    };
+    Destination nowhere = destination(DestinationFlag::Files);
+    nowhere.files = {QStringLiteral("/proc/no/file.png")};
+    send(failed, nowhere, 1);
+    send(newer, destination(DestinationFlag::Clipboard), 2);
+    m_snipper->start();
+    QVERIFY(m_snipper->waitFor(State::Hovering));
+    for (const QRect &area : {newer, failed}) {
+        QTest::keyClick(m_snipper.get(), Qt::Key_Comma);
+        QTRY_COMPARE(m_snipper->area(), area);
+    }
 }
 
 void TestCapture::heldDestinationIsServedToo()
