@@ -85,6 +85,8 @@ public:
     void redo() override;
     void save(QDataStream &stream, PaintItemTable &table) const override;
     void load(PaintScene *scene, QDataStream &stream, int version, PaintItemTable &table) override;
+
+    int redoneBefore = 0; // steps that only kept their place by it, and are undone with it. Not in a record
 };
 
 // Items that went from their state before the stored one to the stored one.

@@ -446,9 +446,11 @@ void PaintScene::deleteAll()
     finish();
     if (paintItems().isEmpty())
         return;
+    const int shown = m_undoStack->index();
     redoAll(); // or a new step would drop for good what had been undone
     finish();
     auto command = std::make_unique<DeleteCommand>(this, paintItems());
+    command->redoneBefore = m_undoStack->index() - shown;
     if (!command->isObsolete())
         m_undoStack->push(command.release());
 }

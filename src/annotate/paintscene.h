@@ -166,7 +166,7 @@ public slots:
     void addPaintItem(PaintItem *item);
     void removePaintItem(PaintItem *item);
     void clearPaintItems();
-    void deleteAll(); // as a step that can be undone, and brings back what had been undone before, too
+    void deleteAll(); // as a step that can be undone
     void finish();
     void updateZValue(PaintItem *item, double zValue);
     void updateZValue(PaintItem *item); // to the top

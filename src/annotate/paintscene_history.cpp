@@ -31,7 +31,10 @@ void PaintScene::undo()
     endComposition();
     pushSelectedItemState();
     const PaintItem *former = m_currentItem;
-    keepWriting([this] { m_undoStack->undo(); });
+    keepWriting([this] {
+        const auto *cleared = dynamic_cast<const DeleteCommand *>(m_undoStack->command(m_undoStack->index() - 1));
+        m_undoStack->setIndex(m_undoStack->index() - 1 - (cleared ? cleared->redoneBefore : 0));
+    });
     if (m_currentItem && m_currentItem == former && canSyncToolbar())
         m_view->neededToolBox()->syncParamsFromItem(m_currentItem);
 }

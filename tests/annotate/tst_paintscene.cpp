@@ -324,8 +324,10 @@ void TestPaintScene::undoesClearing()
     QProcess::execute(QStringLiteral("xdotool"), {QStringLiteral("keyup"), QStringLiteral("shift")});
     QVERIFY(scene->paintItems().isEmpty());
     QVERIFY(view->pressKey(Qt::Key_Z, Qt::ControlModifier));
-    QCOMPARE(scene->paintItems().size(), 4); // also the last one, which had been undone
-    QCOMPARE(numbers(), (QList<int>{1, 2, 3}));
+    QCOMPARE(scene->paintItems().size(), 3); // as it was
+    QCOMPARE(numbers(), (QList<int>{1, 2}));
+    scene->redo();
+    QCOMPARE(numbers(), (QList<int>{1, 2, 3})); // also what had been undone before
 }
 
 void TestPaintScene::undoesOrder_data()
