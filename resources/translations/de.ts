@@ -2065,6 +2065,10 @@ Mit Tab wechseln Sie zwischen Linien und Pfeilen.</translation>
         <source>%1: %2</source>
         <translation>%1: %2</translation>
     </message>
+    <message>
+        <source>Close the %1 selected images? Of these, %2 can be brought back.</source>
+        <translation>Die %1 ausgewählten Bilder schließen? Davon lassen sich %2 wiederherstellen.</translation>
+    </message>
 </context>
 <context>
     <name>PinStore</name>

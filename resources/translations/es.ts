@@ -2065,6 +2065,10 @@ Pulse Tab para alternar entre líneas y flechas.</translation>
         <source>%1: %2</source>
         <translation>%1: %2</translation>
     </message>
+    <message>
+        <source>Close the %1 selected images? Of these, %2 can be brought back.</source>
+        <translation>¿Cerrar las %1 imágenes seleccionadas? De ellas se pueden recuperar %2.</translation>
+    </message>
 </context>
 <context>
     <name>PinStore</name>

@@ -2065,6 +2065,10 @@ Appuyez sur Tab pour basculer entre lignes et flèches.</translation>
         <source>%1: %2</source>
         <translation>%1&#xa0;: %2</translation>
     </message>
+    <message>
+        <source>Close the %1 selected images? Of these, %2 can be brought back.</source>
+        <translation>Fermer les %1 images sélectionnées&#xa0;? Parmi elles, récupérables&#xa0;: %2.</translation>
+    </message>
 </context>
 <context>
     <name>PinStore</name>

@@ -2065,6 +2065,10 @@ Tab キーで直線と矢印を切り替えます。</translation>
         <source>%1: %2</source>
         <translation>%1: %2</translation>
     </message>
+    <message>
+        <source>Close the %1 selected images? Of these, %2 can be brought back.</source>
+        <translation>選択した画像 %1 枚を閉じますか？元に戻せるのは %2 枚です。</translation>
+    </message>
 </context>
 <context>
     <name>PinStore</name>

@@ -2065,6 +2065,10 @@ Press Tab to switch between lines and arrows.</source>
         <source>%1: %2</source>
         <translation>%1：%2</translation>
     </message>
+    <message>
+        <source>Close the %1 selected images? Of these, %2 can be brought back.</source>
+        <translation>要关闭所选的 %1 张贴图吗？其中 %2 张可以恢复。</translation>
+    </message>
 </context>
 <context>
     <name>PinStore</name>

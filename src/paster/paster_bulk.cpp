@@ -1,6 +1,7 @@
 #include "paster/paster.h"
 #include "paster/pasteroptions.h"
 #include "settings/keys.h"
+#include "settings/settings.h"
 #include "ui/windows/colordialogs.h"
 #include "ui/windows/messageboxes.h"
 
@@ -123,15 +124,24 @@ void Paster::setSolo(bool on)
 
 // Closing
 
+static QString closeQuestion(qsizetype count)
+{
+    const int recoverable = Settings::instance()->value(keys::paste2MaxHidden).toInt();
+    if (count <= recoverable)
+        return Paster::tr("Close the %1 selected images?").arg(count);
+    return Paster::tr("Close the %1 selected images? Of these, %2 can be brought back.").arg(count).arg(recoverable);
+}
+
 void Paster::performDangerousBulkAction(CV::PasterAction action)
 {
     const bool destroys = action == CV::PasterAction::Destroy;
     if (selectedWindows.size() > 1 && (destroys || action == CV::PasterAction::Hide)) {
         const QString title = destroys ? tr("Destroy images") : tr("Close images");
-        const QString question = destroys ? tr("Destroy the %1 selected images? They can't be brought back.")
-                                          : tr("Close the %1 selected images?");
+        const qsizetype count = selectedWindows.size();
+        const QString question = destroys ? tr("Destroy the %1 selected images? They can't be brought back.").arg(count)
+                                          : closeQuestion(count);
         const QString &setting = destroys ? keys::pasteConfirmBulkDestroy : keys::pasteConfirmBulkClose;
-        if (!askConfirmation(title, question.arg(selectedWindows.size()), {}, setting, QMessageBox::Cancel, this))
+        if (!askConfirmation(title, question, {}, setting, QMessageBox::Cancel, this))
             return;
     }
     selectedWindows.apply(this, [action](Paster *window) { window->doAction(action); });
