@@ -267,16 +267,19 @@ void TestPasteSources::readsAnyPageSoon()
     QVERIFY(htmlToPlainText(text + page).startsWith("the text"));
 }
 
-// Newsletters put one table around the other. Only the outer ones may go.
+// Newsletters put one table around the other. Only the outer ones may go, and only when there are many.
 void TestPasteSources::showsColumnsOfLetters()
 {
     const QString columns = "<table><tr><td>left</td><td>right</td></tr></table>";
     const auto within = [&columns](int tables) {
-        return QString("<table><tr><td>").repeated(tables) + columns + QString("</td></tr></table>").repeated(tables);
+        return QString("<table cellpadding=0 cellspacing=0><tr><td>").repeated(tables) + columns +
+               QString("</td></tr></table>").repeated(tables);
     };
     const auto height = [](const QString &html) { return renderTextAsImage(html, true, false, false).height(); };
-    QVERIFY(height(within(12)) < height(columns) + height("one line"));
-    QCOMPARE(htmlToPlainText(within(12)).simplified(), "left right");
+    QVERIFY(height(within(20)) < height(columns) + height("one line"));
+    QCOMPARE(htmlToPlainText(within(20)).simplified(), "left right");
+    const QString padded = "<table cellpadding=20><tr><td>" + within(5) + "</td></tr></table>";
+    QVERIFY(height(padded) >= height(within(5)) + 40);
 }
 
 void TestPasteSources::htmlBackground()

@@ -8,7 +8,6 @@
 namespace {
 
 constexpr int deepestElement = 200;
-constexpr int deepestTable = 5;
 constexpr int mostCells = 50000;
 constexpr int mostItems = 6000;
 constexpr qsizetype mostRuleChecks = 10'000'000;
@@ -76,10 +75,25 @@ int columnsOf(const QString &cell)
     return std::max(1, span.match(cell).captured(1).toInt());
 }
 
+// How many tables may lie in one. Each of them doubles the time that the framework takes.
+int deepestTable(qsizetype length)
+{
+    constexpr int always = 5;
+    constexpr qsizetype affordable = 600'000;
+    int depth = always;
+    while (std::max<qsizetype>(length, 1) << depth < affordable)
+        ++depth;
+    return depth;
+}
+
 class Tamer
 {
 public:
-    explicit Tamer(const QString &html) : m_tagCount(html.count(u'<')), m_tablesInside(countTablesInside(html)) {}
+    explicit Tamer(const QString &html)
+        : m_tagCount(html.count(u'<')), m_deepestTable(deepestTable(html.size())),
+          m_tablesInside(countTablesInside(html))
+    {
+    }
 
     QString tamed(const QString &markup);
 
@@ -102,6 +116,7 @@ private:
     Element *table();
 
     const qsizetype m_tagCount;
+    const int m_deepestTable;
     const QList<int> m_tablesInside; // in the order in which they begin: how many lie in each other
     int m_tableCount = 0;
     int m_cellCount = 0;
@@ -166,7 +181,7 @@ QString Tamer::opened(const Tag &tag, const QString &markup)
         ++m_tooDeep;
         return {};
     }
-    m_open.append({tag.name, tablesInside >= deepestTable});
+    m_open.append({tag.name, tablesInside >= m_deepestTable});
     if (isTablePart(tag.name))
         return tablePart(tag, markup);
     const bool isItem = tag.name == QLatin1String("li");
