@@ -4,6 +4,7 @@
 #include "platform/clipboard/foreignformats.h"
 #include "utils/system/mimetypes.h"
 
+#include <QCoreApplication>
 #include <QDBusConnection>
 #include <QDBusMessage>
 
@@ -53,6 +54,13 @@ struct Answer
 ClipboardService::ClipboardService()
 {
     connect(&m_clipboard, &DataControl::copiedElsewhere, this, [this] { ++m_serial; });
+}
+
+void ClipboardService::endAfterCopy()
+{
+    if (!m_clipboard.hasCopy() || !m_expected.expired())
+        return QCoreApplication::quit();
+    connect(&m_clipboard, &DataControl::copiedElsewhere, this, &QCoreApplication::quit);
 }
 
 int ClipboardService::expectImage()

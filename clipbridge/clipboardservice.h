@@ -18,6 +18,7 @@ public:
     ClipboardService();
 
     bool isAvailable() const { return m_clipboard.isAvailable(); }
+    void endAfterCopy(); // ends the program once something else has been copied, at once without a copy
 
 public slots:
     int expectImage(); // returns the serial by which the picture is to follow

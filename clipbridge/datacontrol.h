@@ -47,6 +47,7 @@ public:
     bool isAvailable() const { return m_device; }
 
     void offer(const std::shared_ptr<Copy> &copy); // takes the clipboard; without formats it is emptied
+    bool hasCopy() const { return m_source; } // what was offered is on the clipboard
     QList<QByteArray> formats() const;
     void read(const QByteArray &format, const std::function<void(const QByteArray &data)> &take);
 

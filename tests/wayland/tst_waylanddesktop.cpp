@@ -1,6 +1,6 @@
 #include "paintview/colorpicker.h"
 #include "paster/paster.h"
-#include "platform/clipboard/clipboard.h"
+#include "platform/clipboard/waylandclipboard.h"
 #include "platform/grab/screengrabber.h"
 #include "support/capture.h"
 #include "support/dialogs.h"
@@ -54,6 +54,7 @@ private slots:
     void scaledDesktopKeepsItsPixels();
     void captureKeepsTheKeyboardWhenTheScaleChanges();
     void captureHasTheKeyboardOnBothMonitors();
+    void copyStaysWhenItsProgramEnds(); // the last one: its helper takes the place of the others'
 
 private:
     // The picture that the other program shows
@@ -650,6 +651,16 @@ void TestWaylandDesktop::captureHasTheKeyboardOnBothMonitors()
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
     QTRY_VERIFY(othersGet(KEY_B, Qt::Key_B));
+}
+
+void TestWaylandDesktop::copyStaysWhenItsProgramEnds()
+{
+    auto clipboard = std::make_unique<WaylandClipboard>(nullptr);
+    clipboard->setText("kept");
+    QTRY_COMPARE(pasted("text/plain;charset=utf-8"), "kept");
+    clipboard.reset();
+    QTest::qWait(300); // so that its helper notices
+    QCOMPARE(pasted("text/plain;charset=utf-8"), "kept");
 }
 
 QTEST_MAIN(TestWaylandDesktop)

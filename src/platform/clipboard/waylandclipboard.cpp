@@ -105,9 +105,8 @@ WaylandClipboard::WaylandClipboard(QObject *parent) : LinuxClipboard(parent), m_
 
 WaylandClipboard::~WaylandClipboard()
 {
-    constexpr int longestEndMs = 1000;
-    m_helper->closeWriteChannel(); // it ends with its input
-    m_helper->waitForFinished(longestEndMs);
+    m_helper->closeWriteChannel(); // it ends then, but not before something else has been copied
+    [[maybe_unused]] static const QProcess *const left = m_helper.release(); // whose end would kill it
 }
 
 QString WaylandClipboard::helperPath()
@@ -132,8 +131,7 @@ void WaylandClipboard::passOn()
 
 ExpectedImage *WaylandClipboard::makeRoomForImage()
 {
-    const auto listens = [] { return QDBusConnection::sessionBus().interface()->isServiceRegistered(serviceName); };
-    return isHelperRunning() && (m_isHelperReady || listens()) ? new WaylandExpectedImage(this) : nullptr;
+    return isHelperRunning() && (m_isHelperReady || isHelperListening()) ? new WaylandExpectedImage(this) : nullptr;
 }
 
 bool WaylandClipboard::send(const QMimeData &data, int expectedSerial)
@@ -191,11 +189,13 @@ bool WaylandClipboard::waitForHelper()
     if (m_isHelperReady || !isHelperRunning())
         return isHelperRunning();
 
-    const QDBusConnection bus = QDBusConnection::sessionBus();
-    const QDBusServiceWatcher watcher(serviceName, bus, QDBusServiceWatcher::WatchForRegistration);
-    if (!bus.interface()->isServiceRegistered(serviceName)) {
+    const QDBusServiceWatcher watcher(serviceName, QDBusConnection::sessionBus());
+    if (!isHelperListening()) {
         QEventLoop loop;
-        connect(&watcher, &QDBusServiceWatcher::serviceRegistered, &loop, &QEventLoop::quit);
+        connect(&watcher, &QDBusServiceWatcher::serviceOwnerChanged, &loop, [this, &loop] {
+            if (isHelperListening())
+                loop.quit();
+        });
         connect(m_helper.get(), &QProcess::finished, &loop, &QEventLoop::quit);
         QTimer::singleShot(longestStartMs, &loop, &QEventLoop::quit);
         loop.exec(waitingEvents);
@@ -205,6 +205,12 @@ bool WaylandClipboard::waitForHelper()
 }
 
 bool WaylandClipboard::isHelperRunning() const { return m_helper->state() != QProcess::NotRunning; }
+
+// The helper of a former run may still have the name.
+bool WaylandClipboard::isHelperListening() const
+{
+    return QDBusConnection::sessionBus().interface()->servicePid(serviceName) == m_helper->processId();
+}
 
 QDBusMessage WaylandClipboard::callHelper(const QString &method, const QVariantList &arguments)
 {

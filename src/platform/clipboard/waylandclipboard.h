@@ -34,6 +34,7 @@ private:
     bool send(const QMimeData &data, int expectedSerial = 0); // false when something else has been copied meanwhile
     bool waitForHelper();
     bool isHelperRunning() const;
+    bool isHelperListening() const;
     static QDBusMessage callHelper(const QString &method, const QVariantList &arguments);
 
     std::unique_ptr<QMimeData> m_data; // as last read
