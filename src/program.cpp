@@ -11,6 +11,7 @@
 #include "platform/detect/windowdetector.h"
 #include "platform/grab/kwindesktopentry.h"
 #include "platform/x11/servergrab.h"
+#include "platform/x11/x11helpers.h"
 #include "settings/settings.h"
 #include "startup.h"
 #include "ui/gpu/offscreensurface.h"
@@ -111,6 +112,7 @@ int runController(SingleInstanceApp &application, const QElapsedTimer &startTime
     clearRestartEnvironment();
     followEndRequests(&controller);
     suddenEnd.controller = &controller;
+    exitWithServer();
     Clipboard::instance();
     controller.updateTrayIconVisibility();
     guardWindows(true);

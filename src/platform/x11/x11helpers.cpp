@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <array>
 #include <bitset>
+#include <cstdlib>
 #include <vector>
 
 #include <X11/Xatom.h>
@@ -112,6 +113,11 @@ xcb_connection_t *x11Connection()
 {
     const auto *x11 = qGuiApp ? qGuiApp->nativeInterface<QNativeInterface::QX11Application>() : nullptr;
     return x11 ? x11->connection() : nullptr;
+}
+
+void exitWithServer()
+{
+    XSetIOErrorHandler([](Display *) -> int { std::exit(EXIT_FAILURE); });
 }
 
 bool hasXFixes()

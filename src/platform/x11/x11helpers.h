@@ -28,6 +28,10 @@ Display *x11Display();
 xcb_connection_t *x11Connection();
 bool hasXFixes();
 
+// When the server goes, the process ends as it usually does. The themes of some desktops would end it at once, with
+// nothing saved.
+void exitWithServer();
+
 // Functions that take a display may be used on any thread, with a display of that thread.
 std::optional<QList<quint32>> readWindowProperty32(Display *display, WId window, const char *name, long length);
 QRect x11WindowGeometry(Display *display, WId window);
