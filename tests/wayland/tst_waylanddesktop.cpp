@@ -507,6 +507,7 @@ void TestWaylandDesktop::pinLiesBelowACaptureWithADialog()
     });
     dialog.close();
     QTRY_VERIFY(m_snipper->isActiveWindow());
+    QTest::qWait(300); // the desktop moves the focus in several steps
     act({key(KEY_ESC)});
     QVERIFY(m_snipper->waitFor(Snipper::State::Idle));
     QVERIFY(isBelow);
