@@ -25,7 +25,6 @@ public:
         fcntl(pipe, F_SETFL, fcntl(pipe, F_GETFL) | O_NONBLOCK);
         connect(&m_notifier, &QSocketNotifier::activated, this, &Transfer::goOn);
     }
-    ~Transfer() override { close(m_pipe); }
 
 protected:
     virtual void goOn() = 0;
@@ -33,6 +32,7 @@ protected:
     void end()
     {
         m_notifier.setEnabled(false);
+        close(m_pipe); // at once: the other side waits for the end
         deleteLater();
     }
     static bool isToWait() { return errno == EAGAIN || errno == EINTR; }
@@ -46,7 +46,12 @@ private:
 class Writing : public Transfer
 {
 public:
-    Writing(int pipe, const QByteArray &data) : Transfer(pipe, QSocketNotifier::Write), m_data(data) {}
+    // In a large pipe a picture lies at once. KWin 6 hands X11 programs broken ones when a part comes late.
+    Writing(int pipe, const QByteArray &data) : Transfer(pipe, QSocketNotifier::Write), m_data(data)
+    {
+        constexpr int largestPipe = 1024 * 1024;
+        fcntl(pipe, F_SETPIPE_SZ, largestPipe);
+    }
 
 protected:
     void goOn() override
