@@ -57,9 +57,9 @@ void Paster::showEvent(QShowEvent *event)
         QTimer::singleShot(0, this, [this, leavesKeyboard] {
             if (!isVisible())
                 return;
+            raiseWithBars(); // first: what lies below the pointer may get the keyboard
             if (!leavesKeyboard)
                 takeKeyboard();
-            raiseWithBars();
         });
     }
     QTimer::singleShot(0, this, [this] { setTopmost(m_pin.topmost); });

@@ -102,12 +102,10 @@ void PinnedWindows::reopenClosedPaster(const Paster *window, bool leavesKeyboard
     std::unique_ptr<Paster> closed = takeFrom(m_closed, window);
     if (!closed)
         return;
-    if (isAnyVisiblePasterSolo())
-        closed->joinSolo();
     closed->bringIntoReach(); // its monitor may be gone
+    closed->leaveKeyboardOnNextShow(leavesKeyboard);
     m_live.push_back(std::move(closed));
-    m_live.back()->leaveKeyboardOnNextShow(leavesKeyboard);
-    m_live.back()->show();
+    showOnTop(m_live.back().get());
     emit countChanged();
     emit saveNeeded();
 }

@@ -13,6 +13,7 @@
 #include <QPoint>
 #include <QPointer>
 #include <QSet>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -146,6 +147,8 @@ private:
     QList<Paster *> beginStacking() const; // in the order in which they are to be shown
     void showInOrder(Paster *window);
     void showNext();
+    void onceAllShown(const QObject *context, const std::function<void()> &goOn);
+    void showOnTop(Paster *window);
     QFuture<CV::PinAnswer> inTurn(const QFuture<CV::PinAnswer> &paste);
     QFuture<CV::PinAnswer> pin(const QMimeData *data, Request request);
     CV::PinAnswer carryOut(Request &request);

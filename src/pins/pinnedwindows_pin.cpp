@@ -364,11 +364,9 @@ void PinnedWindows::showNewPaster(Paster *window, bool leavesKeyboard)
 {
     window->leaveKeyboardOnNextShow(leavesKeyboard);
     const auto showNow = [this, window] {
-        if (isAnyVisiblePasterSolo())
-            window->joinSolo();
-        window->show();
+        showOnTop(window);
         if (m_flashOnPasted)
-            window->startFlashing(flashInterval, keptOpacity);
+            onceAllShown(window, [window] { window->startFlashing(flashInterval, keptOpacity); });
         emit saveNeeded();
     };
     if (m_snipper && m_snipper->isVisible() &&

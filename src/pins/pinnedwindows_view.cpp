@@ -119,6 +119,27 @@ void PinnedWindows::showNext()
     QTimer::singleShot(1, this, &PinnedWindows::showNext);
 }
 
+void PinnedWindows::onceAllShown(const QObject *context, const std::function<void()> &goOn)
+{
+    if (m_shownLater.isEmpty())
+        goOn();
+    else
+        connect(this, &PinnedWindows::allShown, context, goOn, Qt::SingleShotConnection);
+}
+
+// A new window, above those that have yet to appear
+void PinnedWindows::showOnTop(Paster *window)
+{
+    m_shownLater.removeOne(window);
+    onceAllShown(window, [this, window] {
+        if (!Paster::pastersShown)
+            return; // hidden with the others meanwhile
+        if (isAnyVisiblePasterSolo())
+            window->joinSolo();
+        window->show();
+    });
+}
+
 QList<Paster *> PinnedWindows::beginStacking() const
 {
     Paster::lastZOrder = 1;
@@ -187,11 +208,7 @@ void PinnedWindows::flashAfterSwitch()
 {
     if (!m_flashAfterSwitch)
         return;
-    const auto flash = [this] { flashPasters(windows()); };
-    if (m_shownLater.isEmpty())
-        flash();
-    else
-        connect(this, &PinnedWindows::allShown, this, flash, Qt::SingleShotConnection);
+    onceAllShown(this, [this] { flashPasters(windows()); });
 }
 
 int PinnedWindows::flashTimeAfterSwitch() const

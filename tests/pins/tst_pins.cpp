@@ -312,6 +312,20 @@ private slots:
         m_pins->activatePasters(true);
     }
 
+    void pinsAboveHiddenImages()
+    {
+        for (const int side : {60, 70, 80})
+            QVERIFY(m_pins->pasteImage(picture({side, side}), {.pos = {200, 200}}));
+        m_pins->activatePasters(false);
+        QCursor::setPos(230, 230);
+        QSignalSpy allShown(m_pins, &PinnedWindows::allShown);
+        QVERIFY(m_pins->pasteImage(picture({90, 90}), {.pos = {200, 200}}));
+        Paster *pin = m_pins->windows().last();
+        QVERIFY(allShown.size() || allShown.wait());
+        QTRY_COMPARE(QWidget::find(windowUnderPointer()), pin);
+        QTRY_VERIFY(pin->isActiveWindow());
+    }
+
     void reopensTheLastClosedOne()
     {
         m_pins->setProperty("max_hidden", 2);
