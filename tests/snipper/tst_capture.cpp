@@ -57,6 +57,7 @@ private slots:
     void keyboardGoesBack();
     void heldKeysStayWithTheCapture();
     void keyboardComesBackFromAWindowBelow();
+    void keyboardComesBackToADialog();
     void startsWithTheAreaOfItsType_data();
     void startsWithTheAreaOfItsType();
     void lastAreaIsCutAtTheScreens_data();
@@ -368,6 +369,24 @@ void TestCapture::keyboardComesBackFromAWindowBelow()
     QTRY_VERIFY(focus.contains(QVariantList{QVariant::fromValue<QWindow *>(nullptr)}));
     QTRY_VERIFY(m_snipper->hasFocus());
     QCOMPARE(windowWithKeyboard(), m_snipper->winId());
+}
+
+void TestCapture::keyboardComesBackToADialog()
+{
+    m_snipper->start(QRect(100, 100, 200, 100));
+    QVERIFY(m_snipper->waitFor(State::Selected));
+    bool isBack = false;
+    whenOpen<QFileDialog>([&isBack](QFileDialog *dialog) {
+        const QScopeGuard end([dialog] { dialog->reject(); });
+        QVERIFY(waitForKeyboard(*dialog));
+        const ForeignWindow other("other", QRect(100, 100, 200, 100));
+        giveKeyboardTo(other.id());
+        QCOMPARE(windowWithKeyboard(), other.id());
+        isBack = waitForKeyboard(*dialog);
+    });
+    m_snipper->output(DestinationFlag::FileDialog, true);
+    QTRY_COMPARE(m_snipper->childWindowCount(), 0);
+    QVERIFY(isBack);
 }
 
 void TestCapture::startsWithTheAreaOfItsType_data()

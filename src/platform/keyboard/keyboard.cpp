@@ -161,17 +161,28 @@ bool Keyboard::isActiveForDesktop(const QWidget *window)
     return window->isActiveWindow() && QWidget::find(activeWindowOfManager());
 }
 
-// A window that opens below the owner gets the keyboard, and what the user types would go there unseen. With the
-// pointer somewhere else the user has chosen another window.
+// A window that opens below the capture gets the keyboard, or one that the user turns to by a key, and what is typed
+// would go there unseen. With the pointer somewhere else the user has chosen another window.
 void Keyboard::regain()
 {
     constexpr int mostTimes = 5; // the other window may insist
-    if (!m_owner || m_use != Use::Capture || !m_owner->isVisible() || isWith(m_owner) ||
-        QApplication::activeModalWidget() || QApplication::activePopupWidget() || isTransparentForInput(m_owner) ||
-        !m_owner->geometry().contains(QCursor::pos()) || m_regained >= mostTimes)
+    constexpr int pause = 1000;  // ms, after which it has given up
+    if (!m_owner || m_use != Use::Capture || !m_owner->isVisible() || QApplication::activePopupWidget() ||
+        isTransparentForInput(m_owner) || !m_owner->geometry().contains(QCursor::pos()))
+        return;
+    QWidget *const dialog = QApplication::activeModalWidget();
+    if (isWith(dialog ? dialog : m_owner.data()))
+        return;
+    if (m_insisting.hasExpired())
+        m_regained = 0;
+    if (m_regained >= mostTimes)
         return;
     ++m_regained;
-    giveToOwner(false);
+    m_insisting.setRemainingTime(pause);
+    if (dialog)
+        requestActivateWindow(dialog);
+    else
+        giveToOwner(false);
 }
 
 bool Keyboard::eventFilter(QObject *watched, QEvent *event)

@@ -2,6 +2,7 @@
 
 #include "platform/keyboard/earlykeys.h"
 
+#include <QDeadlineTimer>
 #include <QPointer>
 #include <QTimer>
 #include <QWidget>
@@ -81,4 +82,5 @@ private:
     QWindow m_otherWindow; // is never shown
     QTimer m_regaining;
     int m_regained = 0; // times
+    QDeadlineTimer m_insisting; // the window that it was regained from
 };
