@@ -191,9 +191,12 @@ private slots:
     {
         const ForeignWindow other("Other", {700, 300, 200, 200});
         Paster *window = shown({300, 200});
+        const QStringList leftClick{"click", "1"};
+        const QStringList useOfTheMenu{"click", "3", "sleep", "0.3", "key", "Escape"};
         for (int turns = 1; turns <= 3; ++turns) {
-            click(window->imageGlobalRect().center());
-            QVERIFY(waitForKeyboard(*window));
+            click(other.rect().center());
+            xdotool(moveTo(window->imageGlobalRect().center()) + (turns == 1 ? leftClick : useOfTheMenu));
+            QTRY_COMPARE(windowWithKeyboard(), window->internalWinId());
             whenOpen<QDialog>([&](QDialog *dialog) {
                 waitForKeyboard(*dialog);
                 xdotool(moveTo(other.rect().center()) + QStringList{"key", "Escape"});

@@ -16,6 +16,13 @@ GnomeKeyboard::GnomeKeyboard() : m_question(createQuestionWindow())
     earlyKeys()->open(); // GNOME gives the keyboard at once to a window that it has known for a while
 }
 
+// Also one that is about to get it: a right click opens the menu before GNOME has answered.
+QWidget *GnomeKeyboard::activeOwner() const
+{
+    const bool isAwaited = m_openQuestions > 0 && m_next && m_next == (owner() ? owner()->internalWinId() : 0);
+    return isAwaited ? owner() : Keyboard::activeOwner();
+}
+
 void GnomeKeyboard::give(QWidget *window, bool isNew)
 {
     if (isNew && use() == Use::Pin && !window->geometry().contains(QCursor::pos())) {

@@ -17,6 +17,7 @@ public:
     bool isWith(const QWidget *window) const override { return isActiveForDesktop(window); }
 
 protected:
+    QWidget *activeOwner() const override;
     void give(QWidget *window, bool isNew) override;
     void giveEarly(WId window) override;
     void endEarly() override;

@@ -128,7 +128,11 @@ void Keyboard::giveBack(QWidget *window)
 // Desktops find their own windows, but no pinned image that had the keyboard before.
 void Keyboard::resume()
 {
-    if (m_owner && m_owner->isVisible())
+    if (!m_owner || !m_owner->isVisible())
+        return;
+    if (QApplication::activeModalWidget())
+        m_isLent = true; // a dialog has opened meanwhile
+    else
         giveToOwner(false);
 }
 
@@ -185,6 +189,12 @@ void Keyboard::regain()
         giveToOwner(false);
 }
 
+// Of a window that gets it by a click for its menu, the framework doesn't hear.
+bool Keyboard::hasKeyboard(const QWidget *window)
+{
+    return window->isActiveWindow() || windowWithKeyboard() == window->internalWinId();
+}
+
 bool Keyboard::eventFilter(QObject *watched, QEvent *event)
 {
     if (watched != m_owner)
@@ -194,7 +204,7 @@ bool Keyboard::eventFilter(QObject *watched, QEvent *event)
     else if (event->type() == QEvent::WindowDeactivate)
         regainSoon();
     else if (event->type() == QEvent::WindowBlocked) // by a dialog
-        m_isLent = m_use == Use::Capture || m_owner->isActiveWindow();
+        m_isLent = m_use == Use::Capture || hasKeyboard(m_owner);
     else if (event->type() == QEvent::WindowUnblocked && std::exchange(m_isLent, false))
         takeFromDialog();
     return false;

@@ -68,6 +68,7 @@ protected:
     EarlyKeys *earlyKeys() { return &m_earlyKeys; }
 
 private:
+    static bool hasKeyboard(const QWidget *window);
     void heedEarlyEscape();
     void setOwner(QWidget *window);
     void giveToOwner(bool isNew);
