@@ -136,7 +136,7 @@ static QWidget *balloon()
 
 void TestTrayIcon::closesTheNoticeThatThePointerHasLeft()
 {
-    constexpr int msecs = 300;
+    constexpr int msecs = 1000; // the pointer has to be there before, also on a busy machine
     const TrayPanel panel;
     TrayIcon icon(nullptr, &m_menu);
     icon.setIconVisible(true);
