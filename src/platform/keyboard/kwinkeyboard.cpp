@@ -34,8 +34,12 @@ QWidget *KwinKeyboard::activeOwner() const
     return active && active->isVisible() ? active : nullptr;
 }
 
-void KwinKeyboard::give(QWidget *window, bool)
+void KwinKeyboard::give(QWidget *window, bool isNew)
 {
+    if (isNew && use() == Use::Pin && !window->geometry().contains(QCursor::pos())) {
+        m_isWaiting = false;
+        return; // with the pointer elsewhere the user types there
+    }
     m_isWaiting = isActiveWindowGone();
     if (!m_isWaiting)
         requestActivateWindow(window);
