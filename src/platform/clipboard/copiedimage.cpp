@@ -47,7 +47,6 @@ void CopiedImage::fill(const QMimeData &source)
 {
     setImageData(source.imageData());
     setData(mimetypes::copyMark, m_mark);
-    setData(QStringLiteral("x-kde-force-image-copy"), {}); // or KDE forgets the picture when this program ends
     const auto color = source.colorData().value<QColor>(); // has no bytes of its own
     if (color.isValid())
         setColorData(color);
