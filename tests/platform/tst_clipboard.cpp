@@ -23,6 +23,7 @@ class TestClipboard : public QObject
 
 private slots:
     void initTestCase();
+    void picturesFollowEachOther(); // first: histories of desktops behave otherwise once they hold a text
     void textBothWays();
     void imageToOthers_data();
     void imageToOthers();
@@ -71,6 +72,15 @@ void TestClipboard::initTestCase()
 {
     initTestSettings(m_dir.path());
     Settings::instance()->setValue(keys::outputFileNamePattern, "clip ä.jpg");
+}
+
+void TestClipboard::picturesFollowEachOther()
+{
+    for (const QColor &color : {Qt::red, Qt::green, Qt::blue, Qt::white}) {
+        QVERIFY(copy(filled(color), {}));
+        QTest::qWait(1000); // histories take their time
+        QCOMPARE(QImage::fromData(pasted("image/png")).pixelColor(1, 1), color);
+    }
 }
 
 void TestClipboard::textBothWays()
@@ -348,7 +358,8 @@ void TestClipboard::expectedPictureIsWaitedFor()
     options.expected.reset();
     QTRY_COMPARE(xclip.state(), QProcess::NotRunning);
     QTEST(QImage::fromData(xclip.readAllStandardOutput()).size(), "size");
-    QTEST(Clipboard::instance()->text(), "text");
+    if (qgetenv("SESSION") != "plasma-x11") // its history fills an empty clipboard
+        QTEST(Clipboard::instance()->text(), "text");
     QTRY_VERIFY(settled.isFinished());
 }
 
